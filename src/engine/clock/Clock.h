@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/clock/Tween.h"
+#include "engine/life/Scope.h"
+
+namespace engine {
+
+class Clock;
+class DisplayObject;
+
+/// Moves while a clock carries it: one clock, which does not keep it alive.
+class Animated {
+public:
+    Animated() = default;
+    Animated(const Animated&) = delete;
+    Animated& operator=(const Animated&) = delete;
+    virtual ~Animated();  // leaves its clock
+
+    bool onClock() const { return clock_ != nullptr; }
+    void leaveClock();
+
+protected:
+    virtual void advance(double seconds) = 0;
+
+private:
+    friend class Clock;
+    Clock* clock_ = nullptr;
+};
+
+/// Carries tweens, calls, clips, particles and other clocks, in the order in which they came.
+class Clock : public Animated {
+public:
+    Clock();
+    ~Clock() override;
+
+    Tween tween(Scope& scope, DisplayObject& object, double seconds,
+                Transition transition = Transition::linear);
+    Tween tween(Scope& scope, double seconds,
+                Transition transition = Transition::linear);  // of plain numbers
+    Tween call(Scope& scope, double seconds, std::function<void()> callback);
+
+    bool hasTweens(const DisplayObject& object) const;
+    void removeTweens(const DisplayObject& object);
+
+    void add(Scope& scope, Animated& member);
+    bool has(const Animated& member) const;
+    void purge();  // takes everything off, without a call
+
+    void advance(double seconds) override;  // does nothing from inside its own step
+    double time() const;                    // its own, in seconds
+
+private:
+    struct Members;
+    std::unique_ptr<Members> members_;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string_view>
+
+namespace engine {
+
+enum class Property {
+    x,
+    y,
+    pivotX,
+    pivotY,
+    scale,
+    scaleX,
+    scaleY,
+    width,
+    height,
+    rotation,
+    skewX,
+    skewY,
+    alpha
+};
+Property propertyNamed(std::string_view name);  // an unknown name is an error
+
+enum class Transition {
+    linear,
+    easeIn,
+    easeOut,
+    easeInOut,
+    easeOutIn,
+    easeInBack,
+    easeOutBack,
+    easeInOutBack,
+    easeOutInBack,
+    easeInElastic,
+    easeOutElastic,
+    easeInOutElastic,
+    easeOutInElastic,
+    easeInBounce,
+    easeOutBounce,
+    easeInOutBounce,
+    easeOutInBounce,
+};
+Transition transitionNamed(std::string_view name);  // an unknown name is an error
+double ease(Transition transition, double part);
+
+}  // namespace engine

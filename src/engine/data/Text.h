@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// The number that the text begins with, else 0; "0x" for colours.
+double numberFrom(std::string_view text);
+int wholeFrom(std::string_view text);          // cuts fractions
+unsigned unsignedFrom(std::string_view text);  // and wraps: "-1" is 4294967295
+std::string textFrom(double number);           // 3.0 is "3"
+
+std::string lowerCase(std::string_view text);
+std::vector<std::string> split(std::string_view text, char at);
+std::string trimmed(std::string_view text);
+std::string replaced(std::string text, std::string_view what, std::string_view with);
+
+}  // namespace engine

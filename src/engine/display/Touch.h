@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/display/DisplayObject.h"
+
+namespace engine {
+
+/// One finger (or the mouse) now, and as it was told before.
+struct Touch {
+    enum Phase { hover, began, moved, stationary, ended };
+
+    int id = 0;  // a new one for each touch
+    Phase phase = began;
+    bool cancelled = false;
+    Point global, previous;  // stage pixels
+    DisplayPtr target;       // what lay under the finger when it began
+
+    Point in(const DisplayObject& space) const { return space.toOwn(global); }
+    Point previousIn(const DisplayObject& space) const { return space.toOwn(previous); }
+};
+
+/// All present touches, in the order in which they began. One a round for each object at most.
+struct TouchEvent {
+    const std::vector<Touch>& touches;
+    DisplayObject& listener;  // whose notice this is
+    bool stopped = false;     // set by a listener: nobody further up hears it
+
+    /// The first touch that began on the object or below it, in that phase; none: in any.
+    const Touch* on(const DisplayObject& object) const;
+    const Touch* on(const DisplayObject& object, Touch::Phase phase) const;
+    std::vector<Touch> allOn(const DisplayObject& object) const;
+    const Touch* withId(int id) const;
+};
+
+}  // namespace engine

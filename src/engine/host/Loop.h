@@ -1,0 +1,97 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/clock/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/data/Store.h"
+#include "engine/display/Stage.h"
+#include "engine/host/Host.h"
+#include "engine/services/Services.h"
+#include "engine/services/StandIns.h"
+#include "engine/sound/Sound.h"
+
+namespace engine {
+
+struct Key {
+    static constexpr int back = 16777238;  // Escape on a desktop
+    int code = 0;
+    bool control = false, shift = false, alternate = false;
+    std::string text;
+    bool consumed = false;  // set by a listener: nobody after it hears the key
+};
+
+/// The running app: everything it asks of the world comes from here. One lives at a time.
+/// A round: the return to the front, what ended outside, due timers, touches and keys, frame notices,
+/// the main clock, drawing.
+class Loop {
+public:
+    explicit Loop(Options options);
+    ~Loop();
+    static Loop& current();  // an error when none runs
+    static bool running();
+
+    const Device& device() const;
+    Stage& stage();
+    const std::shared_ptr<Stage>& stagePtr();
+    Clock& clock();  // the main one; only a change of scenes purges it
+    Clock& time();   // of timers; nobody stops or purges it
+    Files& files();
+    Stores& stores();
+    Sounds& sounds();
+    Analytics& analytics();
+    AdNetwork& ads();
+    ReviewPrompt& review();
+    Outside& outside();
+    Journal& journal();
+    AdStandIn* adStandIn();  // none with a real network
+    OutsideStandIn* outsideStandIn();
+
+    double wallClock() const;     // ms since 1970
+    double milliseconds() const;  // since the start, by the loop's own time
+    double random();              // in [0, 1)
+    double frameRate() const;
+    void setFrameRate(double rate);
+
+    Notice<> left;  // the app leaves the front: told at once
+    Notice<> returned;
+    Notice<std::string> crashed;  // uncaught errors
+    /// Higher priorities first, then in the order in which they came.
+    void listenToKeys(Scope& scope, int priority, std::function<void(Key&)> callback);
+    void exit(int status = 0);
+
+    // What drives it.
+    int run();                              // to the end of the app, in real time; its exit status
+    void round(double seconds = 1.0 / 60);  // one, with that passed time; nothing while away
+    bool over() const;
+    int status() const;
+    void leave();
+    void comeBack();
+    bool away() const;
+    void press(double x, double y, int finger = 0);
+    void move(double x, double y, int finger = 0);
+    void lift(int finger = 0);
+    void cancelTouches();
+    void key(Key key);
+    void advanceWallClock(double seconds);
+    void drawNextRound();  // although nobody looks
+    BitmapPtr picture();   // what a person would see now
+    void loseGraphics();   // as phones do: everything comes back
+
+    struct Statistics {
+        long rounds = 0;
+        int drawCalls = 0;
+        long displayObjects = 0, kept = 0, textures = 0;
+        double textureBytes = 0, memoryBytes = 0;
+        double ownMilliseconds = 0, driverMilliseconds = 0;  // of the last round
+    };
+    Statistics statistics() const;
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> parts_;
+};
+
+}  // namespace engine

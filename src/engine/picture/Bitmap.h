@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/display/Geometry.h"
+#include "engine/life/Scope.h"
+
+namespace engine {
+
+using Bytes = std::vector<std::uint8_t>;
+
+/// A decoded picture: 32 bits a pixel, 0xAARRGGBB, not premultiplied.
+class Bitmap {
+public:
+    Bitmap(int width, int height, std::uint32_t fill = 0);
+    static std::shared_ptr<Bitmap> decode(std::span<const std::uint8_t> file);  // none: no picture
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+    std::uint32_t pixel(int x, int y) const;  // 0 outside
+    void setPixel(int x, int y, std::uint32_t colour);
+    void copy(const Bitmap& from, const Rect& part, int x, int y);
+    std::span<std::uint32_t> pixels() { return pixels_; }
+    std::span<const std::uint32_t> pixels() const { return pixels_; }
+
+    Bytes png() const;
+
+private:
+    int width_, height_;
+    std::vector<std::uint32_t> pixels_;
+};
+
+using BitmapPtr = std::shared_ptr<Bitmap>;
+
+/// Makes PNG bytes in steps between rounds; tells them when they are ready.
+void encodePng(Scope& scope, BitmapPtr picture, std::function<void(Bytes)> ready);
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/display/Geometry.h"
+#include "engine/picture/Bitmap.h"
+
+namespace engine {
+
+class Texture;
+using TexturePtr = std::shared_ptr<Texture>;
+
+enum class Smoothing { plain, trilinear };  // trilinear: for what is shown much smaller
+
+/// Pixels on the graphics side, or a rectangle of a sheet's. After its release it draws nothing.
+/// When the graphics context is lost, it comes back by itself.
+class Texture {
+public:
+    static TexturePtr from(BitmapPtr picture, Smoothing smoothing = Smoothing::plain);  // at once
+    /// Uploads between rounds; tells the texture, or none and an error.
+    static void load(Scope& scope, BitmapPtr picture,
+                     std::function<void(TexturePtr, std::string error)> ready);
+
+    /// A part of a sheet. The frame is the untrimmed picture as seen from the part's corner.
+    static TexturePtr part(TexturePtr sheet, Rect region, Rect frame);
+
+    ~Texture();
+
+    double width() const { return frame_.width; }  // untrimmed
+    double height() const { return frame_.height; }
+    const Rect& region() const { return region_; }  // in the sheet's pixels
+    const Rect& frame() const { return frame_; }
+    const TexturePtr& sheet() const { return sheet_; }  // none: it stands for itself
+    bool released() const;
+    void release();  // a sheet's part leaves the sheet alone
+
+    const BitmapPtr& bitmap() const;  // the decoded picture, as long as somebody keeps it
+
+    struct Pixels;  // the painter's side
+    Pixels* pixels() const;
+
+private:
+    Texture();
+    std::shared_ptr<Pixels> pixels_;
+    TexturePtr sheet_;
+    Rect region_, frame_;
+    bool released_ = false;
+};
+
+}  // namespace engine

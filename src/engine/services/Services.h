@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "engine/life/Notice.h"
+#include "engine/picture/Bitmap.h"
+
+namespace engine {
+
+using Parameters = std::map<std::string, std::string>;
+
+/// Where analytics events and crash-log lines go.
+class Analytics {
+public:
+    virtual ~Analytics() = default;
+    virtual void event(const std::string& name, const Parameters& parameters) = 0;
+    virtual void crashLog(const std::string& line) = 0;
+};
+
+/// The ad network. A view or a full-screen ad is loaded first, then shown.
+class AdNetwork {
+public:
+    enum class Kind { banner, adaptiveBanner, interstitial, rewardedVideo };
+
+    virtual ~AdNetwork() = default;
+    virtual bool supported() const = 0;
+    virtual void start(const std::string& appId) = 0;
+    virtual void load(Kind kind, const std::string& unitId) = 0;
+    virtual bool loaded(Kind kind) const = 0;
+    virtual bool show(Kind kind) = 0;            // a banner at the bottom, an ad over the whole screen
+    virtual void hide(Kind kind) = 0;            // a banner: off the screen, still loaded
+    virtual void release(Kind kind) = 0;         // a banner's view
+    virtual double height(Kind kind) const = 0;  // of a banner, in stage pixels; 0 until it is loaded
+
+    Notice<Kind> ready;
+    Notice<Kind, std::string> failed;  // with its error
+    Notice<Kind> shown;
+    Notice<Kind> rewarded;  // earned; told before closed
+    Notice<Kind> closed;
+};
+
+/// The system's in-app review prompt.
+class ReviewPrompt {
+public:
+    virtual ~ReviewPrompt() = default;
+    virtual bool supported() const = 0;
+    virtual void show() = 0;
+};
+
+/// The share sheet, links outside the app, and the query for installed apps.
+class Outside {
+public:
+    virtual ~Outside() = default;
+    virtual bool open(const std::string& address) = 0;  // a web or store page; false: refused
+    virtual bool canShare() const = 0;
+    virtual bool share(const std::string& text, BitmapPtr picture = nullptr,
+                       const std::string& package = "") = 0;
+    virtual bool installed(const std::string& package, const std::string& scheme = "") const = 0;
+    virtual void savePicture(BitmapPtr picture, const std::string& name) = 0;
+    virtual std::string clipboard() const = 0;
+    virtual void setClipboard(const std::string& text) = 0;
+};
+
+}  // namespace engine
