@@ -1,0 +1,21 @@
+#!/usr/bin/env bash
+# What the compiler doesn't see: includes go down only, no kept callback captures by reference.
+cd "$(dirname "$0")/.." || exit 2
+bad=0
+found() {
+    [ -z "$2" ] && return
+    echo "$1"
+    echo "$2"
+    bad=1
+}
+
+found "A kept callback captures by reference:" \
+    "$(grep -rnE '\b(listen|call|then|each|repeated|started|number)\(.*\[&[],]' src)"
+found "The engine includes a floor above it:" \
+    "$(grep -rnE '#include "(framework|activities|racing)/' src/engine)"
+found "The framework includes a floor above it:" \
+    "$(grep -rnE '#include "(activities|racing)/' src/framework)"
+found "An activity includes the race:" "$(grep -rnE '#include "racing/' src/activities 2>/dev/null)"
+found "A library's header for an outside thing above the engine:" \
+    "$(grep -rnE '#include [<"](SDL|GLES|sqlite3|pugixml)' src/framework src/activities src/racing src/main.cpp 2>/dev/null)"
+exit $bad
