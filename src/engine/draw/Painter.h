@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "engine/display/Geometry.h"
+#include "engine/host/Host.h"
+#include "engine/picture/Bitmap.h"
+
+namespace engine {
+
+class DisplayObject;
+class Stage;
+class Texture;
+
+/// Draws the display tree. This one draws nothing: for the thousands of rounds that nobody sees.
+class Painter {
+public:
+    /// Opens the window or what stands for it. Throws an Error when there is no display.
+    static std::unique_ptr<Painter> open(Screen screen, double stageWidth, double stageHeight,
+                                         const std::string& title);
+    static Painter* current();  // the open one, or none
+
+    Painter();
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+    virtual ~Painter();
+
+    // Something looks different than before: the next round has to draw.
+    static void askForPicture() { asked_ = true; }
+    static bool takeAsked() { return std::exchange(asked_, false); }
+
+    // What draw() of an object may call. Places are in the object's own space.
+
+    /// A child with its place, alpha, blend mode, mask and filter; hidden ones are left out.
+    virtual void draw(DisplayObject&) {}
+    virtual void rectangle(const Rect&, unsigned /*colour*/, double /*alpha*/ = 1) {}
+    /// The whole untrimmed picture fills the place.
+    virtual void picture(const Texture&, const Rect&, unsigned /*tint*/ = 0xffffff, double /*alpha*/ = 1) {}
+    /// The same, moved within the object: for what shows many pictures.
+    virtual void picture(const Texture&, const Rect&, const Matrix&, unsigned /*tint*/, double /*alpha*/) {}
+
+    // The loop's side.
+
+    virtual void show(Stage&) {}              // a round's last step: the tree and what lies over it
+    virtual BitmapPtr picture(Stage& stage);  // the same as a picture
+    virtual void resize(double /*stageWidth*/, double /*stageHeight*/) {}
+    virtual void loseGraphics() {}                          // as phones do: everything comes back
+    virtual Point toStage(Point window) { return window; }  // of the mouse or a finger
+    virtual int drawCalls() const { return 0; }             // of the last round
+    virtual double driverMilliseconds() const { return 0; }
+
+private:
+    static inline bool asked_ = true;
+};
+
+}  // namespace engine
