@@ -1,0 +1,40 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "Fault.h"
+
+namespace bake {
+
+/// Where drawings come from: "noto:red-heart" is one of the collection, "art:race/car" our own
+/// content/art/race/car.svg.
+class Drawings {
+public:
+    explicit Drawings(std::filesystem::path content);
+
+    /// The drawing as SVG text, its placeholders filled: {paint}, {paint-20} (darker by 20 %), {paint+30}
+    /// (lighter), {eyes=1} (with a default). Drawings within it (<image href="noto:...">) are put in.
+    std::string svg(const std::string& source, const std::map<std::string, std::string>& values,
+                    const Where& where);
+
+    /// What a drawing depends on, for the question whether a sheet must be baked anew.
+    std::string state(const std::string& source);
+
+    /// Names in the collection that hold `part`.
+    std::vector<std::string> find(const std::string& part);
+
+private:
+    std::string text(const std::string& source, const Where& where);
+    std::string fromCollection(const std::string& name, const Where& where);
+    void openCollection(const Where& where);
+
+    std::filesystem::path content_, collection_;
+    std::mutex mutex_;
+    std::map<std::string, std::string> bodies_, aliases_, files_, states_;
+    bool opened_ = false;
+};
+
+}  // namespace bake

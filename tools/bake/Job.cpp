@@ -1,0 +1,108 @@
+#include "Job.h"
+
+#include <algorithm>
+#include <atomic>
+#include <fstream>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <sstream>
+#include <thread>
+
+#include "ImageFile.h"
+#include "Recipe.h"
+
+namespace bake {
+
+Hash& Hash::operator<<(const std::string& text) {
+    for (unsigned char c : text) value = (value ^ c) * 0x100000001b3;
+    value = (value ^ 0xff) * 0x100000001b3;  // "ab" "c" is not "a" "bc"
+    return *this;
+}
+
+std::vector<std::string> runAll(const std::vector<Job*>& jobs, Faults& faults) {
+    struct Progress {
+        std::atomic<int> left{0};
+        std::atomic<bool> failed{false};
+    };
+    std::vector<std::pair<size_t, int>> tasks;
+    std::vector<Progress> progress(jobs.size());
+    for (size_t i = 0; i < jobs.size(); ++i) {
+        progress[i].left = std::max(1, jobs[i]->parts);
+        for (int part = 0; part < progress[i].left; ++part) tasks.push_back({i, part});
+    }
+    std::atomic<size_t> next{0};
+    std::mutex mutex;
+    std::vector<std::string> done;
+    auto work = [&] {
+        for (size_t i = next++; i < tasks.size(); i = next++) {
+            auto& job = *jobs[tasks[i].first];
+            auto& state = progress[tasks[i].first];
+            auto guarded = [&](auto&& step) {
+                try {
+                    step();
+                } catch (const Fault& fault) {
+                    state.failed = true;
+                    faults.add(fault.what());
+                } catch (const std::exception& error) {
+                    state.failed = true;
+                    faults.add(job.where, error.what());
+                }
+            };
+            if (job.part) guarded([&] { job.part(tasks[i].second); });
+            if (--state.left > 0 || state.failed) continue;
+            guarded(job.finish);
+            if (state.failed) continue;
+            std::lock_guard lock(mutex);
+            done.push_back(job.name);
+        }
+    };
+    std::vector<std::jthread> threads;
+    for (unsigned i = 1; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        threads.emplace_back(work);
+    work();
+    threads.clear();
+    return done;
+}
+
+Ledger::Ledger(std::filesystem::path folder) : folder_(std::move(folder)) {
+    std::ifstream in(folder_ / ".baked");
+    std::string line;
+    while (std::getline(in, line)) {
+        auto parts = split(line, '\t');
+        if (parts.size() < 3) continue;
+        entries_[parts[0]] = {std::stoull(parts[1]), {parts.begin() + 2, parts.end()}};
+    }
+}
+
+bool Ledger::isFresh(const Job& job) const {
+    auto known = entries_.find(job.name);
+    return known != entries_.end() && known->second.hash == job.hash &&
+           known->second.outputs == job.outputs &&
+           std::all_of(job.outputs.begin(), job.outputs.end(),
+                       [&](auto& output) { return std::filesystem::exists(folder_ / output); });
+}
+
+void Ledger::close(const std::vector<Job>& jobs, const std::vector<std::string>& done) {
+    std::set<std::string> wanted, made(done.begin(), done.end());
+    std::map<std::string, Entry> now;
+    for (auto& job : jobs) {
+        wanted.insert(job.outputs.begin(), job.outputs.end());
+        if (made.contains(job.name))
+            now[job.name] = {job.hash, job.outputs};
+        else if (auto old = entries_.find(job.name); old != entries_.end())
+            now[job.name] = old->second;
+    }
+    for (auto& [name, entry] : entries_)
+        for (auto& output : entry.outputs)
+            if (!wanted.contains(output)) std::filesystem::remove(folder_ / output);
+    std::ostringstream out;
+    for (auto& [name, entry] : now) {
+        out << name << '\t' << entry.hash;
+        for (auto& output : entry.outputs) out << '\t' << output;
+        out << '\n';
+    }
+    writeFile(out.str(), folder_ / ".baked");
+}
+
+}  // namespace bake

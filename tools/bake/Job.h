@@ -1,0 +1,50 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Fault.h"
+
+namespace bake {
+
+/// Something to bake: its parts run on all cores in any order, `finish` after the last of them.
+struct Job {
+    std::string name;  // unlike all others
+    Where where;
+    uint64_t hash = 0;                      // of all that the result depends on
+    std::vector<std::string> outputs = {};  // below the output folder
+    int parts = 0;
+    std::function<void(int)> part = {};
+    std::function<void()> finish = {};
+};
+
+class Hash {
+public:
+    Hash& operator<<(const std::string& text);
+    uint64_t value = 0xcbf29ce484222325;
+};
+
+/// Runs all jobs. What a job throws is noted, and the job counts as failed; answers the names of the others.
+std::vector<std::string> runAll(const std::vector<Job*>& jobs, Faults& faults);
+
+/// Remembers from run to run what was baked from what.
+class Ledger {
+public:
+    explicit Ledger(std::filesystem::path folder);
+    bool isFresh(const Job& job) const;
+    /// Notes the jobs that are done and removes files that no job makes any more.
+    void close(const std::vector<Job>& jobs, const std::vector<std::string>& done);
+
+private:
+    struct Entry {
+        uint64_t hash = 0;
+        std::vector<std::string> outputs;
+    };
+    std::filesystem::path folder_;
+    std::map<std::string, Entry> entries_;
+};
+
+}  // namespace bake

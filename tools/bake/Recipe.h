@@ -1,0 +1,29 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Fault.h"
+
+namespace bake {
+
+/// A line of a recipe after loops and variables are worked out, with the lines indented under it.
+struct Line {
+    std::string text;
+    Where where;
+    std::vector<Line> below;
+};
+
+using Variables = std::map<std::string, std::string>;
+
+/// Reads a recipe file. Known to every recipe: `name = value`, `$name`, `for`, `use`.
+std::vector<Line> readRecipe(const std::filesystem::path& file, const Variables& given = {});
+
+/// The words of a line. Quoted parts keep their blanks and lose their quotes.
+std::vector<std::string> words(const std::string& text);
+std::vector<std::string> split(const std::string& text, char separator);
+
+double number(const std::string& text, const Where& where);
+
+}  // namespace bake

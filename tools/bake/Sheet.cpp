@@ -1,0 +1,199 @@
+#include "Sheet.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace bake {
+namespace {
+
+constexpr int largest = 2048;
+constexpr int border = 2;  // kept clear around each picture, so that neighbours never shine in
+
+std::string escaped(const std::string& text) {
+    std::string out;
+    for (char c : text)
+        out += c == '&' ? "&amp;" : c == '"' ? "&quot;" : c == '<' ? "&lt;" : std::string(1, c);
+    return out;
+}
+
+}  // namespace
+
+std::vector<SheetPlan> readSheet(const std::filesystem::path& file, const std::string& name) {
+    std::vector<std::string> languages;
+    auto read = [&](const std::string& language) {
+        SheetPlan plan{name, language.empty() ? "global" : language, {}};
+        for (auto& line : readRecipe(file, {{"lang", language.empty() ? "en" : language}})) {
+            if (line.text.starts_with("languages ")) {
+                languages = words(line.text.substr(10));
+                continue;
+            }
+            plan.pictures.push_back(readPicture(line));
+        }
+        return plan;
+    };
+    auto first = read("");
+    if (languages.empty()) return {first};
+    std::vector<SheetPlan> plans;
+    for (auto& language : std::vector(languages)) plans.push_back(read(language));
+    return plans;
+}
+
+std::vector<std::vector<std::string>> namesOf(const SheetPlan& plan) {
+    std::map<std::string, int> total, used;
+    for (auto& picture : plan.pictures) total[picture.name] += picture.frames;
+    std::vector<std::vector<std::string>> all;
+    for (auto& picture : plan.pictures) {
+        auto& names = all.emplace_back();
+        for (int i = 0; i < picture.frames; ++i) {
+            auto name = picture.name;
+            if (picture.numbered()) {
+                auto number = std::to_string(++used[picture.name]);
+                auto width = std::to_string(total[picture.name]).size();
+                name.replace(name.find('#'), 1, std::string(width - number.size(), '0') + number);
+            }
+            names.push_back(name);
+        }
+    }
+    return all;
+}
+
+void checkNames(const SheetPlan& plan, Faults& faults) {
+    auto names = namesOf(plan);
+    std::map<std::string, const Picture*> owners;
+    for (size_t i = 0; i < names.size(); ++i)
+        for (auto& name : names[i]) {
+            auto [known, added] = owners.insert({name, &plan.pictures[i]});
+            if (!added)
+                faults.add(plan.pictures[i].where, "\"" + name + "\" is there already, from line " +
+                                                       std::to_string(known->second->where.line));
+        }
+    std::map<std::string, const Picture*> clips;
+    for (auto& picture : plan.pictures)
+        if (picture.numbered() && !picture.isFile())
+            clips[picture.name.substr(0, picture.name.find('#'))] = &picture;
+    for (auto& [name, owner] : owners)
+        for (auto& [prefix, clip] : clips)
+            if (owner->name != clip->name && !owner->isFile() && name.starts_with(prefix))
+                faults.add(owner->where, "\"" + name + "\" begins like the pictures of \"" + clip->name +
+                                             "\" (line " + std::to_string(clip->where.line) +
+                                             ") and would be taken for one");
+    for (auto& [name, owner] : owners) {
+        if (!name.ends_with("0")) continue;
+        auto prefix = name.substr(0, name.size() - 1);
+        bool digits = true;
+        for (char digit = '1'; digit <= '9'; ++digit) digits &= owners.contains(prefix + digit);
+        if (!digits) continue;
+        for (auto& [other, picture] : owners) {
+            if (!other.starts_with(prefix)) continue;
+            if (other.size() != name.size() || other.back() < '0' || other.back() > '9')
+                faults.add(picture->where,
+                           "\"" + other + "\" begins like the digits \"" + prefix + "0\" to 9");
+            else if (picture->width != owner->width || picture->height != owner->height)
+                faults.add(picture->where, "digits of unequal size: \"" + other + "\" and \"" + name + "\"");
+        }
+    }
+}
+
+Sprite trimmed(const std::string& name, const Surface& picture) {
+    auto ink = inkBox(picture);
+    return {name, cut(picture, ink), {ink.x, ink.y, picture.width(), picture.height()}};
+}
+
+Box pack(std::vector<Sprite>& sprites) {
+    std::vector<Sprite*> order;
+    long area = 0;
+    int widest = 1;
+    for (auto& sprite : sprites) {
+        order.push_back(&sprite);
+        area += long(sprite.pixels.width() + border) * (sprite.pixels.height() + border);
+        widest = std::max(widest, sprite.pixels.width());
+    }
+    std::stable_sort(order.begin(), order.end(), [](auto* a, auto* b) {
+        return std::pair(a->pixels.height(), a->pixels.width()) >
+               std::pair(b->pixels.height(), b->pixels.width());
+    });
+    // A skyline: each picture goes where its top edge lies highest.
+    struct Edge {
+        int x, y, width;
+    };
+    auto fits = [&](int width) {
+        std::vector<Edge> line{{border, border, width - border}};
+        int bottom = 0;
+        for (auto* sprite : order) {
+            int w = sprite->pixels.width() + border, h = sprite->pixels.height() + border;
+            size_t best = line.size();
+            int bestY = largest + 1;
+            for (size_t i = 0; i < line.size(); ++i) {
+                if (line[i].x + w > width) break;
+                int y = 0, left = w;
+                for (size_t k = i; k < line.size() && left > 0; left -= line[k++].width)
+                    y = std::max(y, line[k].y);
+                if (y < bestY) bestY = y, best = i;
+            }
+            if (best == line.size() || bestY + h > largest) return 0;
+            sprite->x = line[best].x;
+            sprite->y = bestY;
+            bottom = std::max(bottom, bestY + h);
+            Edge edge{line[best].x, bestY + h, w};
+            int left = w;
+            while (left > 0) {
+                auto& old = line[best];
+                int taken = std::min(left, old.width);
+                left -= taken;
+                old.x += taken;
+                old.width -= taken;
+                if (old.width == 0) line.erase(line.begin() + static_cast<long>(best));
+            }
+            line.insert(line.begin() + static_cast<long>(best), edge);
+        }
+        return bottom;
+    };
+    Box result;
+    long smallest = 0;
+    int bestWidth = 0;
+    for (int width = 64; width <= largest; width += width < 512 ? 32 : 128) {
+        if (width < widest + 2 * border || long(width) * largest < area) continue;
+        int height = fits(width);
+        if (height == 0) continue;
+        long cost =
+            long(width) * height + long(std::max(width, height)) * 16;  // near a square, if it costs nothing
+        if (bestWidth == 0 || cost < smallest) smallest = cost, bestWidth = width;
+    }
+    if (bestWidth == 0) return result;
+    result.height = fits(bestWidth);
+    result.width = bestWidth;
+    return result;
+}
+
+Surface compose(const std::vector<Sprite>& sprites, const Box& size) {
+    Surface sheet(size.width, size.height);
+    for (auto& sprite : sprites)
+        for (int y = 0; y < sprite.pixels.height(); ++y)
+            std::copy_n(sprite.pixels.row(y), sprite.pixels.width(), sheet.row(sprite.y + y) + sprite.x);
+    return sheet;
+}
+
+std::string atlasXml(const std::vector<Sprite>& sprites, const std::string& imagePath) {
+    std::string xml = "<TextureAtlas imagePath=\"" + escaped(imagePath) + "\">\n";
+    for (auto& sprite : sprites) {
+        auto put = [&](const char* name, int value) {
+            xml += std::string(" ") + name + "=\"" + std::to_string(value) + "\"";
+        };
+        xml += "<SubTexture name=\"" + escaped(sprite.name) + "\"";
+        put("x", sprite.x);
+        put("y", sprite.y);
+        put("width", sprite.pixels.width());
+        put("height", sprite.pixels.height());
+        if (sprite.frame.width != sprite.pixels.width() || sprite.frame.height != sprite.pixels.height()) {
+            put("frameX", -sprite.frame.x);
+            put("frameY", -sprite.frame.y);
+            put("frameWidth", sprite.frame.width);
+            put("frameHeight", sprite.frame.height);
+        }
+        xml += "/>\n";
+    }
+    return xml + "</TextureAtlas>\n";
+}
+
+}  // namespace bake

@@ -1,0 +1,122 @@
+// Bakes content/ into the folder that the app reads.
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "ImageFile.h"
+#include "SheetJobs.h"
+#include "Show.h"
+
+namespace {
+
+using namespace bake;
+namespace fs = std::filesystem;
+
+constexpr const char* help =
+    R"(bake [--content FOLDER] [--out FOLDER]   bakes what changed (content -> build/content)
+bake --show SHEET [--out FILE.png]       draws a page with all pictures of content/sheets/SHEET.txt
+bake --find WORD                         names in the drawing collection that hold WORD
+)";
+
+struct Options {
+    fs::path content = "content", out;
+    std::string show, find;
+};
+
+/// All recipes of a folder, by their path without ending. Those that begin with "_" are only used by others.
+std::vector<std::pair<fs::path, std::string>> recipes(const fs::path& folder) {
+    std::vector<std::pair<fs::path, std::string>> result;
+    if (!fs::exists(folder)) return result;
+    for (auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".txt" && !entry.path().filename().string().starts_with("_"))
+            result.push_back({entry.path(), fs::relative(entry.path(), folder).replace_extension().string()});
+    std::sort(result.begin(), result.end());
+    return result;
+}
+
+int report(const Faults& faults) {
+    for (auto& message : faults.sorted()) std::cerr << message << "\n";
+    return faults.none() ? 0 : 1;
+}
+
+int show(const Options& options) {
+    Drawings drawings(options.content);
+    Faults faults;
+    auto name = options.show;
+    if (name.ends_with(".txt")) name.resize(name.size() - 4);
+    if (auto at = name.find("sheets/");
+        at != std::string::npos && !fs::exists(options.content / "sheets" / (name + ".txt")))
+        name.erase(0, at + 7);
+    auto out = options.out.empty() ? fs::path("build/show") / (name + ".png") : options.out;
+    auto plan = readSheet(options.content / "sheets" / (name + ".txt"), name).at(0);
+    checkNames(plan, faults);
+    writePng(showPage(plan, drawings, faults), out);
+    std::cout << out.string() << "\n";
+    return report(faults);
+}
+
+int bakeAll(const Options& options) {
+    auto start = std::chrono::steady_clock::now();
+    auto out = options.out.empty() ? fs::path("build/content") : options.out;
+    Drawings drawings(options.content);
+    Faults faults;
+    Ledger ledger(out);
+
+    std::vector<SheetPlan> plans;
+    for (auto& [file, name] : recipes(options.content / "sheets")) try {
+            for (auto& plan : readSheet(file, name)) plans.push_back(std::move(plan));
+        } catch (const Fault& fault) {
+            faults.add(fault.what());
+        }
+    std::vector<Job> jobs;
+    for (auto& plan : plans) {
+        checkNames(plan, faults);
+        for (auto& job : sheetJobs(plan, drawings, out)) jobs.push_back(std::move(job));
+    }
+
+    std::ifstream self("/proc/self/exe", std::ios::binary);
+    std::ostringstream program;
+    program << self.rdbuf();
+    auto version = std::to_string((Hash() << program.str()).value);
+    std::vector<Job*> stale;
+    for (auto& job : jobs) {
+        job.hash = (Hash() << std::to_string(job.hash) << version).value;
+        if (!ledger.isFresh(job)) stale.push_back(&job);
+    }
+    auto done = runAll(stale, faults);
+    ledger.close(jobs, done);
+    std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    std::printf("%zu of %zu baked in %.1f s\n", done.size(), jobs.size(), time.count());
+    return report(faults);
+}
+
+}  // namespace
+
+int main(int count, char** values) {
+    Options options;
+    std::vector<std::string> words(values + 1, values + count);
+    for (size_t i = 0; i < words.size(); ++i) {
+        bool more = i + 1 < words.size();
+        if (words[i] == "--content" && more)
+            options.content = words[++i];
+        else if (words[i] == "--out" && more)
+            options.out = words[++i];
+        else if (words[i] == "--show" && more)
+            options.show = words[++i];
+        else if (words[i] == "--find" && more)
+            options.find = words[++i];
+        else
+            return std::cerr << help, 2;
+    }
+    try {
+        if (!options.show.empty()) return show(options);
+        if (options.find.empty()) return bakeAll(options);
+        for (auto& name : Drawings(options.content).find(options.find)) std::cout << name << "\n";
+        return 0;
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+}
