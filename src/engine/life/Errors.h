@@ -1,6 +1,5 @@
 #pragma once
 
-#include <exception>
 #include <functional>
 #include <memory>
 #include <stdexcept>
@@ -22,11 +21,28 @@ void setUncaughtErrorHandler(std::function<void(const std::string& message)> han
 /// Hands the exception now being handled to the uncaught-error handler.
 void reportUncaughtError() noexcept;
 
+/// What is let go while one of these lives is destroyed when the outermost has gone: so a method may
+/// drop its own object, and a callback its own captures, and go on.
+class Lingering {
+public:
+    Lingering();
+    ~Lingering();
+    Lingering(const Lingering&) = delete;
+    Lingering& operator=(const Lingering&) = delete;
+
+    static void keep(std::shared_ptr<void> object);  // not at all when none lives
+};
+
 /// Runs a callback of ours or of the app: what it throws ends it alone, and what trees and hosts
 /// let go meanwhile stays in memory until the outermost such call has returned.
 template <class Callback, class... Args>
-void runGuarded(Callback&& callback, Args&&... args);
+void runGuarded(Callback&& callback, Args&&... args) {
+    Lingering lingering;
+    try {
+        callback(std::forward<Args>(args)...);
+    } catch (...) {
+        reportUncaughtError();
+    }
+}
 
 }  // namespace engine
-
-#include "engine/life/Errors.inl"

@@ -15,14 +15,15 @@ public:
 
     void end();                             // and can be used again
     Scope& anew() { return end(), *this; }  // for what must not be there twice
-    bool busy() const;                      // something is kept for it: a call that waits, a tween under way
-
-    struct Book;  // what is kept, known to Kept alone
+    bool busy() const;  // something is kept for it itself: a call that waits, a tween under way
 
 private:
-    friend class KeptBase;
-    Scope* outer_;
-    std::unique_ptr<Book> book_;
+    friend class Keeper;
+    struct Book;
+    Book& book();
+
+    Scope* outer_;                // may be a later member of the same class: not touched before it is needed
+    std::unique_ptr<Book> book_;  // from the first thing kept
 };
 
 }  // namespace engine
