@@ -17,6 +17,9 @@ public:
     unsigned tint() const { return tint_; }
     void setTint(unsigned colour);  // multiplied; white is none
 
+    Smoothing smoothing() const { return smoothing_; }  // at first the texture's
+    void setSmoothing(Smoothing smoothing);
+
     /// As a mask: cuts by its alpha, at or above the threshold, instead of by its rectangle.
     double maskThreshold() const { return maskThreshold_; }
     void setMaskThreshold(double threshold);  // below 0: a plain mask
@@ -29,6 +32,7 @@ private:
     TexturePtr texture_;
     double width_, height_;
     unsigned tint_ = 0xffffff;
+    Smoothing smoothing_ = Smoothing::plain;
     double maskThreshold_ = -1;
 };
 

@@ -6,13 +6,19 @@
 
 #include "engine/display/Geometry.h"
 #include "engine/host/Host.h"
-#include "engine/picture/Bitmap.h"
+#include "engine/picture/Texture.h"
 
 namespace engine {
 
 class DisplayObject;
 class Stage;
-class Texture;
+
+/// How a picture is laid on.
+struct Paint {
+    unsigned tint = 0xffffff;  // multiplied; white is none
+    double alpha = 1;
+    Smoothing smoothing = Smoothing::plain;
+};
 
 /// Draws the display tree. This one draws nothing: for the thousands of rounds that nobody sees.
 class Painter {
@@ -37,9 +43,9 @@ public:
     virtual void draw(DisplayObject&) {}
     virtual void rectangle(const Rect&, unsigned /*colour*/, double /*alpha*/ = 1) {}
     /// The whole untrimmed picture fills the place.
-    virtual void picture(const Texture&, const Rect&, unsigned /*tint*/ = 0xffffff, double /*alpha*/ = 1) {}
+    virtual void picture(const Texture&, const Rect&, const Paint& = {}) {}
     /// The same, moved within the object: for what shows many pictures.
-    virtual void picture(const Texture&, const Rect&, const Matrix&, unsigned /*tint*/, double /*alpha*/) {}
+    virtual void picture(const Texture&, const Rect&, const Matrix&, const Paint& = {}) {}
 
     // The loop's side.
 
@@ -50,6 +56,11 @@ public:
     virtual Point toStage(Point window) { return window; }  // of the mouse or a finger
     virtual int drawCalls() const { return 0; }             // of the last round
     virtual double driverMilliseconds() const { return 0; }
+
+    // The textures' side.
+
+    virtual void prepare(Texture::Pixels&) {}  // brings them to the graphics side now, not when first drawn
+    virtual void forget(Texture::Pixels&) {}
 
 private:
     static inline bool asked_ = true;

@@ -27,6 +27,7 @@ public:
 private:
     TexturePtr sheet_;
     std::vector<std::pair<std::string, TexturePtr>> parts_;  // in that order
+    std::map<std::string, std::size_t, std::less<>> places_;
 };
 
 using AtlasPtr = std::shared_ptr<Atlas>;

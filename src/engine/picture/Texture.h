@@ -30,23 +30,28 @@ public:
 
     double width() const { return frame_.width; }  // untrimmed
     double height() const { return frame_.height; }
-    const Rect& region() const { return region_; }  // in the sheet's pixels
-    const Rect& frame() const { return frame_; }
+    const Rect& region() const { return region_; }      // in the sheet's pixels
+    const Rect& frame() const { return frame_; }        // as an atlas gives it: x and y are 0 or negative
     const TexturePtr& sheet() const { return sheet_; }  // none: it stands for itself
     bool released() const;
     void release();  // a sheet's part leaves the sheet alone
 
-    const BitmapPtr& bitmap() const;  // the decoded picture, as long as somebody keeps it
+    const BitmapPtr& bitmap() const;  // the decoded picture, of a sheet's part the whole sheet's; or none
+    Smoothing smoothing() const { return smoothing_; }  // of images made from it
+
+    static long count();  // with pixels
+    static double bytes();
 
     struct Pixels;  // the painter's side
-    Pixels* pixels() const;
+    Pixels* pixels() const { return pixels_.get(); }
 
 private:
-    Texture();
-    std::shared_ptr<Pixels> pixels_;
+    friend class RenderTexture;
+    Texture(std::shared_ptr<Pixels> pixels, Rect region, Rect frame);
+    std::shared_ptr<Pixels> pixels_;  // none after the release
     TexturePtr sheet_;
     Rect region_, frame_;
-    bool released_ = false;
+    Smoothing smoothing_ = Smoothing::plain;
 };
 
 }  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/picture/Texture.h"
+
+namespace engine {
+
+/// What a texture and all parts of its sheet share: the source of the pixels, and what the painter made of
+/// it.
+struct Texture::Pixels {
+    Pixels(int width, int height, BitmapPtr source);
+    ~Pixels();
+    Pixels(const Pixels&) = delete;
+    Pixels& operator=(const Pixels&) = delete;
+
+    void free();  // draws nothing from now on
+
+    int width, height;
+    BitmapPtr source;  // none: drawn into
+    bool freed = false;
+
+    // The painter's own.
+    unsigned name = 0;                       // in the graphics context
+    long context = 0;                        // which one that was
+    bool mipmaps = false;                    // made when a smaller showing first asks for them
+    bool mipmapsOld = false;                 // drawn into since
+    unsigned frame = 0;                      // to draw into it
+    unsigned depths = 0;                     // and its stencil
+    Smoothing smoothing = Smoothing::plain;  // as set in the graphics context
+};
+
+}  // namespace engine

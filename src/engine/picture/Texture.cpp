@@ -1,0 +1,90 @@
+#include "engine/picture/Texture.h"
+
+#include "engine/draw/Painter.h"
+#include "engine/host/Loop.h"
+#include "engine/life/Errors.h"
+#include "engine/picture/Pixels.h"
+
+namespace engine {
+
+namespace {
+
+long living = 0;
+double livingBytes = 0;
+
+}  // namespace
+
+Texture::Pixels::Pixels(int width_, int height_, BitmapPtr source_)
+    : width(width_), height(height_), source(std::move(source_)) {
+    ++living;
+    livingBytes += 4.0 * width * height;
+}
+
+Texture::Pixels::~Pixels() { free(); }
+
+void Texture::Pixels::free() {
+    if (std::exchange(freed, true)) return;
+    --living;
+    livingBytes -= 4.0 * width * height;
+    source = nullptr;
+    if (auto* painter = Painter::current()) painter->forget(*this);
+}
+
+Texture::Texture(std::shared_ptr<Pixels> pixels, Rect region, Rect frame)
+    : pixels_(std::move(pixels)), region_(region), frame_(frame) {}
+
+Texture::~Texture() = default;
+
+TexturePtr Texture::from(BitmapPtr picture, Smoothing smoothing) {
+    if (!picture) throw Error("A texture needs a picture");
+    const Rect all{0, 0, double(picture->width()), double(picture->height())};
+    auto pixels = std::make_shared<Pixels>(picture->width(), picture->height(), std::move(picture));
+    TexturePtr texture(new Texture(std::move(pixels), all, all));
+    texture->smoothing_ = smoothing;
+    if (auto* painter = Painter::current()) painter->prepare(*texture->pixels_);
+    return texture;
+}
+
+void Texture::load(Scope& scope, BitmapPtr picture,
+                   std::function<void(TexturePtr, std::string error)> ready) {
+    Loop::current().time().call(scope, 0, [picture = std::move(picture), ready = std::move(ready)] {
+        TexturePtr texture;
+        std::string error;
+        try {
+            texture = from(picture);
+        } catch (const Error& problem) {
+            error = problem.what();
+        }
+        ready(texture, error);
+    });
+}
+
+TexturePtr Texture::part(TexturePtr sheet, Rect region, Rect frame) {
+    if (!sheet) throw Error("A part of a picture needs the picture");
+    if (frame.empty()) frame = {0, 0, region.width, region.height};
+    region.x += sheet->region_.x;
+    region.y += sheet->region_.y;
+    TexturePtr texture(new Texture(sheet->pixels_, region, frame));
+    texture->smoothing_ = sheet->smoothing_;
+    texture->sheet_ = std::move(sheet);
+    return texture;
+}
+
+bool Texture::released() const { return !pixels_ || pixels_->freed; }
+
+void Texture::release() {
+    if (released()) return;
+    if (!sheet_) pixels_->free();
+    pixels_ = nullptr;
+    Painter::askForPicture();
+}
+
+const BitmapPtr& Texture::bitmap() const {
+    static const BitmapPtr none;
+    return pixels_ ? pixels_->source : none;
+}
+
+long Texture::count() { return living; }
+double Texture::bytes() { return livingBytes; }
+
+}  // namespace engine
