@@ -10,7 +10,9 @@ namespace engine {
 double numberFrom(std::string_view text);
 int wholeFrom(std::string_view text);          // cuts fractions
 unsigned unsignedFrom(std::string_view text);  // and wraps: "-1" is 4294967295
-std::string textFrom(double number);           // 3.0 is "3"
+int wholeFrom(double number);
+unsigned unsignedFrom(double number);
+std::string textFrom(double number);  // 3.0 is "3"
 
 std::string lowerCase(std::string_view text);
 std::vector<std::string> split(std::string_view text, char at);

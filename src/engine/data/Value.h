@@ -1,15 +1,19 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeinfo>
 #include <variant>
 #include <vector>
 
 namespace engine {
+
+class DisplayObject;
 
 /// The untyped value of dictionaries, tags and JSON. Lists and maps are live: copies mean the same one.
 /// An object is kept alive.
@@ -21,10 +25,11 @@ public:
     using Bytes = std::vector<std::uint8_t>;
 
     Value() = default;
+    Value(std::nullptr_t) {}
     Value(bool value) : held_(value) {}
     Value(int value) : held_(std::int64_t{value}) {}
-    Value(unsigned value) : held_(std::int64_t{value}) {}
-    Value(std::int64_t value) : held_(value) {}
+    template <std::integral T>
+    Value(T value) : held_(static_cast<std::int64_t>(value)) {}
     Value(double value) : held_(value) {}
     Value(const char* value) : held_(std::string(value)) {}
     Value(std::string value) : held_(std::move(value)) {}
@@ -33,7 +38,9 @@ public:
     Value(List value) : held_(std::make_shared<List>(std::move(value))) {}
     Value(Map value) : held_(std::make_shared<Map>(std::move(value))) {}
     template <class T>
-    Value(std::shared_ptr<T> object);
+    Value(std::shared_ptr<T> object);  // none is a missing value
+    template <class T>
+    Value(T* pointer) = delete;  // would be a boolean
 
     static Value list() { return Value(List{}); }
     static Value map() { return Value(Map{}); }
@@ -64,24 +71,63 @@ public:
     template <class T>
     std::shared_ptr<T> as() const;  // the object, or none when it is of another type
 
-    Value operator[](const Key& key) const;  // of a map; missing when it isn't there
+    // Of a map or, by place, of a list; missing when it isn't there.
+    Value operator[](const Key& key) const;
     Value operator[](const char* key) const { return (*this)[Key(std::string(key))]; }
-    void set(const Key& key, Value value) const;  // a missing value deletes
-    void set(const char* key, Value value) const;
-    int size() const;
+    template <std::integral T>
+    Value operator[](T key) const {
+        return (*this)[Key(static_cast<std::int64_t>(key))];
+    }
+    void set(const Key& key, Value value) const;  // of a map; a missing value deletes
+    void set(const char* key, Value value) const { set(Key(std::string(key)), std::move(value)); }
+    template <std::integral T>
+    void set(T key, Value value) const {
+        set(Key(static_cast<std::int64_t>(key)), std::move(value));
+    }
+    int size() const;  // of a list, a map or bytes; else 0
 
-    bool operator==(const Value& other) const;  // lists and maps by content, objects by identity
+    // Numbers by value, lists and maps by content, objects by identity.
+    bool operator==(const Value& other) const;
 
 private:
     struct Object {
         std::shared_ptr<void> pointer;
         const std::type_info* type;
-        std::shared_ptr<class DisplayObject> display;  // set for display objects: found as any of their bases
+        void (*raise)(void*);                    // throws the pointer, which finds its bases
+        std::shared_ptr<DisplayObject> display;  // display objects are found as anything that they are
     };
+    template <class T>
+    static void raise(void* pointer) {
+        throw static_cast<T*>(pointer);
+    }
+
     std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<Bytes>,
                  std::shared_ptr<List>, std::shared_ptr<Map>, Object>
         held_;
 };
+
+template <class T>
+Value::Value(std::shared_ptr<T> object) {
+    if (!object) return;
+    Object held{object, &typeid(T), &raise<T>, nullptr};
+    if constexpr (std::is_base_of_v<DisplayObject, T>) held.display = object;
+    held_ = std::move(held);
+}
+
+template <class T>
+std::shared_ptr<T> Value::as() const {
+    const Object* held = std::get_if<Object>(&held_);
+    if (!held) return nullptr;
+    if constexpr (std::is_base_of_v<DisplayObject, T>) return std::dynamic_pointer_cast<T>(held->display);
+    if (*held->type == typeid(T)) return std::static_pointer_cast<T>(held->pointer);
+    try {
+        held->raise(held->pointer.get());
+    } catch (T* found) {
+        return {held->pointer, found};
+    } catch (...) {
+    }
+    return nullptr;
+}
 
 using Dictionary = std::map<std::string, Value, std::less<>>;
 

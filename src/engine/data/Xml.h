@@ -46,7 +46,7 @@ public:
     std::vector<Xml> children(std::string_view name) const;
     Xml add(std::string_view name) const;  // a new last child
     Xml add(const Xml& copied) const;
-    void remove() const;  // from its parent
+    void remove() const;  // from its parent; whoever holds it can still read it
 
 private:
     Xml(std::shared_ptr<pugi::xml_document> tree, pugi::xml_node_struct* node);
