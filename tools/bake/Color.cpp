@@ -15,6 +15,8 @@ Color Color::shaded(double share) const {
     if (share >= 0) return mixed({1, 1, 1, a}, share);
     double hue, saturation, value;
     toHsv(*this, hue, saturation, value);
+    bool cold = hue >= 60 && hue < 240;  // shade leans away from yellow: gold turns brown, not olive
+    hue += (cold ? -share : share) * 30;
     return fromHsv(hue, std::min(1.0, saturation * (1 - share * 0.4)), value * (1 + share), a);
 }
 
