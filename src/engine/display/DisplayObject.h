@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/clock/Property.h"
 #include "engine/data/Value.h"
@@ -28,6 +29,17 @@ struct Event {
     std::string name;
     Value data;
     DisplayPtr sender;
+};
+
+/// Frames come to an object only while it is on the stage and somebody listens: silent ones cost nothing.
+class FrameNotice : public Notice<double> {
+public:
+    explicit FrameNotice(DisplayObject& owner) : owner_(owner) {}
+
+    void listen(Scope& scope, Callback<double> callback);
+
+private:
+    DisplayObject& owner_;
 };
 
 /// Anything on the screen: a place in its parent, a size, and what happens to it.
@@ -73,10 +85,11 @@ public:
     double get(Property property) const;
     void set(Property property, double value);
 
-    virtual Rect ownBounds() const = 0;  // in its own space
-    Rect bounds() const;                 // in its parent's
+    virtual Rect ownBounds() const = 0;                 // in its own space
+    virtual Rect boundsBy(const Matrix& matrix) const;  // in the space that the matrix leads to
+    Rect bounds() const { return boundsBy(matrix()); }  // in its parent's
     Rect boundsIn(const DisplayObject& space) const;
-    Matrix matrix() const;  // own space to the parent's
+    const Matrix& matrix() const;  // own space to the parent's
     Matrix matrixTo(const DisplayObject& space) const;
     Point toGlobal(Point own) const;  // to the top of its tree
     Point toOwn(Point global) const;
@@ -89,6 +102,9 @@ public:
     const DisplayPtr& mask() const { return mask_; }
     bool maskInverted() const { return maskInverted_; }
     void setMask(DisplayPtr mask, bool inverted = false);
+    Matrix maskMatrix() const;     // the mask's own space to this object's: one off the tree lives in it
+    bool shownAsMaskOnly() const;  // cuts another object, and is neither drawn nor touched itself
+    virtual bool masksByAlpha() const { return false; }
     const std::shared_ptr<Filter>& filter() const { return filter_; }
     void setFilter(std::shared_ptr<Filter> filter);  // a filter on another object moves here
 
@@ -100,7 +116,7 @@ public:
 
     // Its place in the tree.
     Container* parent() const { return parent_; }
-    Stage* stage() const;                              // none while it is off the stage
+    Stage* stage() const { return stage_; }            // none while it is off the stage
     bool within(const DisplayObject& ancestor) const;  // also the object itself
     void removeFromParent();
 
@@ -114,32 +130,54 @@ public:
     Notice<DisplayObject&> removed;
     Notice<DisplayObject&> addedToStage;
     Notice<DisplayObject&> removedFromStage;
-    Notice<double> frame;  // seconds passed; while it is on the stage
+    FrameNotice frame{*this};  // seconds passed; while it is on the stage
 
-    void listenTo(std::string_view event, Scope& scope, std::function<void(Event&)> callback);
+    void listenTo(std::string_view event, Scope& scope, Callback<Event&> callback);
     void send(std::string_view event, Value data = {});  // from here up to the stage, at once
 
     /// The topmost touchable object under a point of its own space, or none.
-    virtual DisplayObject* hit(Point own);
+    DisplayObject* hit(Point own);
 
     virtual void draw(Painter& painter) = 0;
+
+    static long living();  // all display objects there are
 
 protected:
     Scope& life() { return life_; }  // ends with the object and with dispose()
     void changed();                  // the next round has something to draw
+    virtual DisplayObject* hitInside(Point own);
 
 private:
     friend class Container;
+    friend class FrameNotice;
+    friend class Notes;
     friend class Stage;
+
+    void place(double& property, double value);  // one that the matrix is made of
+
+    /// Tells its coming or going to it and, for the stage, to all below it.
+    void settle();
+    void tellStage();
+    /// All below it know their stage before anybody is told. Listed: whoever has listeners for it.
+    virtual void reach(Stage* stage, std::vector<DisplayPtr>* concerned);
 
     double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1;
     double rotation_ = 0, skewX_ = 0, skewY_ = 0, alpha_ = 1;
+    mutable Matrix matrix_;
+    mutable bool matrixKnown_ = true;
     bool visible_ = true;
     bool maskInverted_ = false;
+    bool toldAdded_ = false, toldOnStage_ = false;  // notices stay in pairs whatever listeners do
     Blend blend_ = Blend::normal;
     Container* parent_ = nullptr;
+    Stage* stage_ = nullptr;
+    Stage* framesFrom_ = nullptr;  // the stage that has it on its list
     DisplayPtr mask_;
+    std::vector<DisplayObject*> masked_;  // whom it masks
     std::shared_ptr<Filter> filter_;
+    struct Events;
+    std::unique_ptr<Events> events_;
+    int note_ = -1;
     Scope life_{nullptr};
 };
 

@@ -24,7 +24,7 @@ struct Rect {
     }
     Rect grown(double by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
     Rect common(const Rect& r) const;  // empty where they don't overlap
-    Rect united(const Rect& r) const;
+    Rect united(const Rect& r) const;  // one without any extent adds nothing
 };
 
 /// Maps (x, y) to (a·x + c·y + tx, b·x + d·y + ty).
@@ -32,8 +32,14 @@ struct Matrix {
     double a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     Point operator*(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    Matrix operator*(const Matrix& inner) const;  // first the inner one
+    Matrix operator*(const Matrix& inner) const {  // first the inner one
+        return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,
+                a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
+                a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
+    }
+    bool flat() const { return a * d == b * c; }  // no way back
     Matrix inverted() const;                      // of a flat one: all zero
+    Point back(Point p) const;                    // where it came from; of a flat one: (0, 0)
     Rect bounds(const Rect& r) const;
 };
 

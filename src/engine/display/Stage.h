@@ -5,6 +5,8 @@
 
 namespace engine {
 
+class Touches;
+
 /// The top of the tree; one unit is one screen pixel. What nothing else takes is touched here.
 class Stage : public Container {
 public:
@@ -16,36 +18,28 @@ public:
     void resize(double width, double height);
     unsigned colour = 0xffffff;
 
-    /// Lies over the tree and outside it: start logo, statistics, the stand-ins' ads.
+    /// Lies over the tree and outside it: start logo, statistics, the stand-ins' ads. Takes touches first,
+    /// and the stage hears nothing of them.
     Container& over() { return *over_; }
 
+    /// What a finger would touch here: the stage itself where nothing else is.
+    DisplayPtr under(Point place);
+
     std::string_view className() const override { return "Stage"; }
-    DisplayObject* hit(Point own) override;
 
     // The loop's side.
-    struct Finger {
-        int id;
-        Touch::Phase phase;
-        Point place;
-        bool cancelled = false;
-    };
-    void feel(const std::vector<Finger>& fingers);  // this round's, told to whom they belong
+    Touches& touches() { return *touches_; }
     void tellFrame(double seconds);
-    bool takeChanged();  // something to draw since the last call
 
 private:
+    friend class DisplayObject;
+    friend class FrameNotice;
+    void listFrameListener(DisplayObject& object);
+
     double width_, height_;
     std::shared_ptr<Container> over_;
-    struct Hands;
-    std::unique_ptr<Hands> hands_;
+    std::unique_ptr<Touches> touches_;
+    std::vector<std::weak_ptr<DisplayObject>> frameListeners_;
 };
-
-/// Notes (weakly) the display objects that are made while it is on.
-namespace recording {
-void start();
-void stop();
-void share(const std::function<void()>& make);  // what is made inside is not noted
-void clear();                                   // disposes each noted object that still lives, once
-}  // namespace recording
 
 }  // namespace engine

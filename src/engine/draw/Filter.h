@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class DisplayObject;
+
 /// Changes how one object and all below it look. One object carries at most a short chain.
 class Filter {
 public:
@@ -23,6 +25,7 @@ public:
     double x = 0, y = 0;  // size of a blur or glow; offset of a shadow stands in distance and angle
     double distance = 0, angle = 0;
     std::shared_ptr<Filter> next;  // applied after this one
+    DisplayObject* on = nullptr;   // whom it changes: one object at a time
 };
 
 }  // namespace engine

@@ -25,7 +25,7 @@ public:
     Notice<Scroller&> scrolled;
     Notice<Scroller&> settled;
 
-    Rect ownBounds() const override { return {0, 0, width_, height_}; }
+    Rect boundsBy(const Matrix& matrix) const override { return matrix.bounds({0, 0, width_, height_}); }
     std::string_view className() const override { return "Scroller"; }
 
 private:

@@ -1,0 +1,48 @@
+#include "engine/display/Recording.h"
+
+#include <utility>
+
+#include "engine/display/DisplayObject.h"
+#include "engine/display/Notes.h"
+
+namespace engine {
+
+void Notes::add(DisplayObject& object) {
+    if (!on) return;
+    object.note_ = static_cast<int>(all_.size());
+    all_.push_back(&object);
+}
+
+void Notes::remove(DisplayObject& object) {
+    if (object.note_ >= 0) all_[std::exchange(object.note_, -1)] = nullptr;
+}
+
+void Notes::disposeAll() {
+    for (std::size_t i = 0; i < all_.size(); ++i) {
+        if (DisplayObject* object = all_[i]) {
+            remove(*object);
+            const DisplayPtr held = object->weak_from_this().lock();
+            object->dispose();
+        }
+    }
+    all_.clear();
+}
+
+namespace recording {
+
+void start() { Notes::on = true; }
+void stop() { Notes::on = false; }
+
+void share(const std::function<void()>& make) {
+    const struct Pause {
+        bool before = std::exchange(Notes::on, false);
+        ~Pause() { Notes::on = before; }
+    } pause;
+    make();
+}
+
+void clear() { share(Notes::disposeAll); }
+
+}  // namespace recording
+
+}  // namespace engine

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+/// Notes (weakly) the display objects that are made while it is on.
+namespace engine::recording {
+
+void start();
+void stop();
+void share(const std::function<void()>& make);  // what is made inside is not noted
+void clear();                                   // disposes each noted object that still lives, once
+
+}  // namespace engine::recording

@@ -1,0 +1,167 @@
+#include "engine/display/Touches.h"
+
+#include "engine/display/Stage.h"
+
+namespace engine {
+
+Touches::Finger* Touches::down(int number) {
+    for (Finger& finger : fingers_)
+        if (finger.number == number && !finger.lifted) return &finger;
+    return nullptr;
+}
+
+void Touches::press(int finger, Point place) {
+    if (down(finger)) return;
+    Finger& added = fingers_.emplace_back();
+    added.number = finger;
+    added.place = added.touch.global = place;
+}
+
+void Touches::move(int finger, Point place) {
+    if (Finger* found = down(finger)) found->place = place;
+}
+
+void Touches::lift(int finger) {
+    if (Finger* found = down(finger)) found->lifted = true;
+}
+
+void Touches::hover(Point place) {
+    mouse_.there = true;
+    mouse_.place = place;
+}
+
+void Touches::leave() { mouse_.there = false; }
+
+bool Touches::step(Finger& finger) {
+    Touch& touch = finger.touch;
+    if (!touch.id) {
+        // The same finger's last touch ends first: nobody who waits for one touch misses the next.
+        for (const Finger* other = fingers_.data(); other != &finger; ++other)
+            if (other->number == finger.number) return false;
+        touch.id = ++lastId_;
+        touch.previous = touch.global;
+        touch.target = stage_.under(touch.global);
+        return true;
+    }
+    touch.previous = std::exchange(touch.global, finger.place);
+    touch.phase = finger.lifted                    ? Touch::ended
+                  : touch.global == touch.previous ? Touch::stationary
+                                                   : Touch::moved;
+    return touch.phase != Touch::stationary;
+}
+
+void Touches::stepMouse(Targets& concerned) {
+    Touch& touch = mouse_.touch;
+    if (!mouse_.there) {
+        if (touch.target) concerned.push_back(touch.target);
+        touch = {};
+        return;
+    }
+    if (touch.id && mouse_.place == touch.global) return;
+    if (!touch.id) touch.id = ++lastId_, touch.global = mouse_.place;
+    touch.phase = Touch::hover;
+    touch.previous = std::exchange(touch.global, mouse_.place);
+    const DisplayPtr left = std::exchange(touch.target, stage_.under(mouse_.place));
+    concerned.push_back(touch.target);
+    if (left && left != touch.target) concerned.push_back(left);
+}
+
+void Touches::tell() {
+    if (fingers_.empty() && !mouse_.there && !mouse_.touch.id) return;
+    std::vector<Touch> touches;
+    Targets concerned;
+    for (Finger& finger : fingers_) {
+        if (step(finger)) concerned.push_back(finger.touch.target);
+        if (finger.touch.id) touches.push_back(finger.touch);
+    }
+    stepMouse(concerned);
+    if (mouse_.touch.id) touches.push_back(mouse_.touch);
+    std::erase_if(fingers_, [](const Finger& finger) { return finger.touch.phase == Touch::ended; });
+    tellAll(touches, concerned);
+}
+
+void Touches::cancel() {
+    ++cancels_;
+    std::vector<Touch> touches;
+    Targets concerned;
+    for (Finger& finger : std::exchange(fingers_, {})) {
+        Touch& touch = finger.touch;
+        if (!touch.id) continue;
+        touch.phase = Touch::ended;
+        touch.cancelled = true;
+        touch.previous = touch.global;
+        concerned.push_back(touch.target);
+        touches.push_back(touch);
+    }
+    leave();
+    stepMouse(concerned);
+    tellAll(touches, concerned);
+}
+
+// From each target up to the stage; whoever belongs to several touches hears of them once.
+void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerned) {
+    const Lingering lingering;
+    const int cancels = cancels_;
+    struct Told {
+        DisplayPtr object;
+        bool stopped;
+    };
+    std::vector<Told> told;
+    for (const DisplayPtr& target : concerned) {
+        Targets way;
+        for (DisplayObject* object = target.get(); object; object = object->parent())
+            way.push_back(object->shared_from_this());
+        // The stage hears every touch to its end, also when the object has left it.
+        if (way.back().get() != &stage_ && way.back().get() != &stage_.over())
+            way.push_back(stage_.shared_from_this());
+
+        for (const DisplayPtr& object : way) {
+            const auto before =
+                std::find_if(told.begin(), told.end(), [&](const Told& one) { return one.object == object; });
+            if (before == told.end()) {
+                TouchEvent event{touches, *object};
+                object->touched.tell(event);
+                if (cancels != cancels_) return;  // and all heard of that
+                told.push_back({object, event.stopped});
+                if (event.stopped) break;
+            } else if (before->stopped) {
+                break;
+            }
+        }
+    }
+}
+
+bool Touches::overButton() const {
+    const DisplayObject* object = mouse_.touch.target.get();
+    for (const Finger& finger : fingers_)
+        if (finger.touch.target) object = finger.touch.target.get();
+    while (object && !object->buttonCursor) object = object->parent();
+    return object;
+}
+
+const Touch* TouchEvent::on(const DisplayObject& object) const {
+    for (const Touch& touch : touches)
+        if (touch.target->within(object)) return &touch;
+    return nullptr;
+}
+
+const Touch* TouchEvent::on(const DisplayObject& object, Touch::Phase phase) const {
+    for (const Touch& touch : touches)
+        if (touch.phase == phase && touch.target->within(object)) return &touch;
+    return nullptr;
+}
+
+std::vector<Touch> TouchEvent::allOn(const DisplayObject& object) const {
+    std::vector<Touch> all;
+    for (const Touch& touch : touches)
+        if (touch.target->within(object)) all.push_back(touch);
+    return all;
+}
+
+const Touch* TouchEvent::withId(int id) const {
+    for (const Touch& touch : touches)
+        if (touch.id == id) return &touch;
+    return nullptr;
+}
+
+}  // namespace engine
