@@ -8,6 +8,7 @@
 #include "ImageFile.h"
 #include "SheetJobs.h"
 #include "Show.h"
+#include "SoundJobs.h"
 
 namespace {
 
@@ -75,6 +76,12 @@ int bakeAll(const Options& options) {
         checkNames(plan, faults);
         for (auto& job : sheetJobs(plan, drawings, out)) jobs.push_back(std::move(job));
     }
+
+    for (auto& [file, name] : recipes(options.content / "sounds")) try {
+            for (auto& job : soundJobs(file, name, out)) jobs.push_back(std::move(job));
+        } catch (const Fault& fault) {
+            faults.add(fault.what());
+        }
 
     std::ifstream self("/proc/self/exe", std::ios::binary);
     std::ostringstream program;

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+#include "Fault.h"
+
+namespace bake {
+
+/// Programs of the sound font by name ("marimba", or "gm:12"), "drums", "tone", "noise" and "say:...".
+bool isInstrument(const std::string& name);
+int program(const std::string& name);  // -1: not of the sound font
+double drumKey(const std::string& name, const Where& where);
+
+}  // namespace bake

@@ -1,0 +1,128 @@
+#include "Sound.h"
+
+#include <algorithm>
+#include <set>
+
+#include "Instruments.h"
+
+namespace bake {
+namespace {
+
+/// Reads notes one after another; octave and length hold until they are given anew.
+class NoteReader {
+public:
+    NoteReader(Voice& voice, double start) : voice_(voice), now_(start) {}
+
+    void read(const std::string& word) {
+        if (word == "|") return;
+        size_t at = word.find_first_of("*/!?");
+        auto pitch = word.substr(0, at);
+        double strength = 1;
+        while (at != std::string::npos && at < word.size()) {
+            char mark = word[at++];
+            if (mark == '!') strength *= 1.3;
+            if (mark == '?') strength *= 0.65;
+            if (mark != '*' && mark != '/') continue;
+            size_t end = std::min(word.size(), word.find_first_of("*/!?", at));
+            double value = number(word.substr(at, end - at), voice_.where);
+            length_ = mark == '*' ? value : 1 / value;
+            at = end;
+        }
+        if (pitch == "_") {
+            if (!voice_.notes.empty()) voice_.notes.back().length += length_;
+        } else if (pitch != "-") {
+            Note note{now_, length_, {}, {}, strength};
+            auto ways = split(pitch, '~');
+            for (auto& key : split(ways[0], '+')) note.keys.push_back(keyOf(key));
+            if (ways.size() > 1) note.glideTo = keyOf(ways[1]);
+            voice_.notes.push_back(note);
+        }
+        now_ += length_;
+    }
+    double end() const { return now_; }
+
+private:
+    double keyOf(const std::string& text) {
+        if (voice_.instrument == "drums") return drumKey(text, voice_.where);
+        static const std::string names = "c d ef g a b";
+        size_t step = text.empty() ? std::string::npos : names.find(text[0]);
+        if (step == std::string::npos || text[0] == ' ')
+            throw Fault(voice_.where, "\"" + text + "\" is no note");
+        double key = static_cast<double>(step);
+        size_t at = 1;
+        for (; at < text.size() && (text[at] == '#' || text[at] == 'b'); ++at)
+            key += text[at] == '#' ? 1 : -1;
+        if (at < text.size()) octave_ = number(text.substr(at), voice_.where);
+        return key + 12 * (octave_ + 1);
+    }
+
+    Voice& voice_;
+    double now_, length_ = 1, octave_ = 4;
+};
+
+bool isOption(const std::string& word) {
+    static const std::set<std::string> all = {"vol",   "pan",  "at",     "in",    "out",
+                                              "shape", "wide", "wobble", "speed", "pitch"};
+    size_t colon = word.find(':');
+    return colon != std::string::npos && all.contains(word.substr(0, colon));
+}
+
+Voice readVoice(const Line& line, double& end) {
+    auto text = line.text;
+    for (auto& more : line.below) text += " " + more.text;
+    auto all = words(text);
+    Voice voice{all[0], {}, {}, line.where};
+    if (!isInstrument(voice.instrument))
+        throw Fault(line.where, "unknown instrument \"" + voice.instrument + "\"");
+    size_t first = 1;
+    for (; first < all.size() && isOption(all[first]); ++first) {
+        size_t colon = all[first].find(':');
+        voice.options[all[first].substr(0, colon)] = split(all[first].substr(colon + 1), ',');
+    }
+    if (voice.instrument.starts_with("say:")) return voice;
+    NoteReader reader(voice, voice.option("at", 0));
+    for (size_t i = first; i < all.size(); ++i) reader.read(all[i]);
+    if (voice.notes.empty()) throw Fault(line.where, "no notes");
+    end = std::max(end, reader.end());
+    return voice;
+}
+
+}  // namespace
+
+double Voice::option(const std::string& name, double usual, size_t index) const {
+    auto found = options.find(name);
+    return found != options.end() && index < found->second.size() ? number(found->second[index], where)
+                                                                  : usual;
+}
+
+std::vector<Sound> readSounds(const std::vector<Line>& lines) {
+    std::vector<Sound> sounds;
+    for (auto& line : lines) {
+        Sound sound;
+        sound.where = line.where;
+        auto head = words(line.text);
+        sound.name = head[0];
+        if (!sound.name.ends_with(".mp3")) throw Fault(line.where, "a sound's name ends in .mp3");
+        for (size_t i = 1; i < head.size(); ++i) {
+            auto parts = split(head[i], ':');
+            auto value = [&] { return parts.size() == 2 ? number(parts[1], line.where) : 0; };
+            if (parts[0] == "tempo")
+                sound.tempo = value();
+            else if (parts[0] == "loud")
+                sound.loud = value();
+            else if (parts[0] == "loop")
+                sound.loop = sound.stereo = true;
+            else if (parts[0] == "stereo")
+                sound.stereo = true;
+            else
+                throw Fault(line.where, "unknown word \"" + head[i] + "\"");
+        }
+        if (sound.tempo <= 0) throw Fault(line.where, "a tempo is above 0");
+        for (auto& voice : line.below) sound.voices.push_back(readVoice(voice, sound.beats));
+        if (sound.voices.empty()) throw Fault(line.where, "\"" + sound.name + "\" has no voices");
+        sounds.push_back(std::move(sound));
+    }
+    return sounds;
+}
+
+}  // namespace bake

@@ -1,0 +1,42 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Recipe.h"
+
+namespace bake {
+
+struct Note {
+    double start = 0, length = 0;   // in beats
+    std::vector<double> keys;       // 60 is the middle c; a fraction lies between two keys
+    std::optional<double> glideTo;  // of the first key
+    double strength = 1;
+};
+
+struct Voice {
+    std::string instrument;
+    std::map<std::string, std::vector<std::string>> options;
+    std::vector<Note> notes;
+    Where where;
+
+    double option(const std::string& name, double usual, size_t index = 0) const;
+};
+
+/// One sound file: voices that play together.
+struct Sound {
+    std::string name;
+    double tempo = 60;  // beats a minute
+    double loud = 0;    // dB against all other sounds
+    bool loop = false;  // its end leads to its start without a seam
+    bool stereo = false;
+    double beats = 0;  // length of a loop
+    std::vector<Voice> voices;
+    Where where;
+};
+
+/// The sounds of a recipe: a line each, and its voices indented under it.
+std::vector<Sound> readSounds(const std::vector<Line>& lines);
+
+}  // namespace bake

@@ -1,0 +1,95 @@
+// Voices that no sound font has: tones and noises that glide, and speech.
+#include <cmath>
+#include <cstdint>
+#include <cstdio>
+#include <cstring>
+#include <numbers>
+
+#include "Wave.h"
+
+namespace bake {
+namespace {
+
+double frequency(double key) { return 440 * std::pow(2, (key - 69) / 12); }
+
+double shaped(const std::string& shape, double phase) {
+    double wave = std::sin(2 * std::numbers::pi * phase);
+    if (shape == "soft") return wave + 0.25 * std::sin(4 * std::numbers::pi * phase);
+    if (shape == "reed") return std::tanh(2.5 * wave + 0.8 * std::sin(6 * std::numbers::pi * phase));
+    return wave;
+}
+
+}  // namespace
+
+void playSynth(const Sound& sound, const Voice& voice, Wave& wave) {
+    double beat = 60.0 / sound.tempo;
+    double volume = voice.option("vol", 1) * 0.4, pan = voice.option("pan", 0);
+    double in = voice.option("in", 0.004), out = voice.option("out", -1);
+    double wobbleRate = voice.option("wobble", 0), wobble = voice.option("wobble", 0, 1);
+    double wide = voice.option("wide", 0.5);
+    auto shape = voice.options.contains("shape") ? voice.options.at("shape")[0] : "sine";
+    bool noise = voice.instrument == "noise";
+    uint32_t chance = 12345;
+    for (auto& note : voice.notes) {
+        double length = note.length * beat, fade = out < 0 ? length * 0.7 : out;
+        auto start = static_cast<size_t>(note.start * beat * rate),
+             count = static_cast<size_t>(length * rate);
+        for (double key : note.keys) {
+            double phase = 0, low = 0, band = 0;
+            double way = note.glideTo ? *note.glideTo - note.keys[0] : 0;
+            for (size_t i = 0; i < count && start + i < wave.length(); ++i) {
+                double t = static_cast<double>(i) / rate;
+                double now = frequency(key + way * t / length +
+                                       wobble * std::sin(2 * std::numbers::pi * wobbleRate * t));
+                double value;
+                if (noise) {
+                    chance = chance * 1664525 + 1013904223;
+                    double white = static_cast<int32_t>(chance) / 2147483648.0;
+                    double f = 2 * std::sin(std::numbers::pi * std::min(now, rate / 6.0) / rate);
+                    low += f * band;
+                    band += f * (white - low - wide * band);
+                    value = band * std::sqrt(wide) * 1.5;
+                } else {
+                    phase += now / rate;
+                    value = shaped(shape, phase);
+                }
+                double left = length - t;
+                double envelope = std::min(1.0, t / in) * (left < fade ? std::pow(left / fade, 1.6) : 1);
+                wave.add(start + i, value * envelope * volume * note.strength, pan);
+            }
+        }
+    }
+}
+
+void playSpeech(const Sound& sound, const Voice& voice, Wave& wave) {
+    std::string text;
+    for (char c : voice.instrument.substr(4)) text += c == '\'' ? std::string("'\\''") : std::string(1, c);
+    auto command = "espeak-ng --stdout -v en+f3 -s " +
+                   std::to_string(static_cast<int>(voice.option("speed", 130))) + " -p " +
+                   std::to_string(static_cast<int>(voice.option("pitch", 70))) + " -- '" + text + "'";
+    auto* pipe = popen(command.c_str(), "r");
+    std::vector<unsigned char> bytes;
+    unsigned char part[4096];
+    while (size_t got = pipe ? std::fread(part, 1, sizeof part, pipe) : 0)
+        bytes.insert(bytes.end(), part, part + got);
+    if (!pipe || pclose(pipe) != 0 || bytes.size() < 44) throw Fault(voice.where, "espeak-ng can't say this");
+    uint32_t own;
+    std::memcpy(&own, &bytes[24], 4);
+    double volume = voice.option("vol", 1), pan = voice.option("pan", 0);
+    auto start = static_cast<size_t>(voice.option("at", 0) * 60 / sound.tempo * rate);
+    size_t count = (bytes.size() - 44) / 2;
+    auto sample = [&](size_t i) {
+        int16_t value = 0;
+        if (i < count) std::memcpy(&value, &bytes[44 + 2 * i], 2);
+        return value / 32768.0;
+    };
+    for (size_t i = 0; start + i < wave.length(); ++i) {
+        double at = static_cast<double>(i) * own / rate;
+        auto before = static_cast<size_t>(at);
+        if (before >= count) break;
+        double share = at - static_cast<double>(before);
+        wave.add(start + i, (sample(before) * (1 - share) + sample(before + 1) * share) * volume, pan);
+    }
+}
+
+}  // namespace bake

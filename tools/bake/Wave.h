@@ -1,0 +1,33 @@
+#pragma once
+#include <filesystem>
+#include <vector>
+
+#include "Sound.h"
+
+namespace bake {
+
+constexpr int rate = 44100;
+
+/// Sound in memory, two channels.
+struct Wave {
+    std::vector<float> left, right;
+
+    explicit Wave(size_t length = 0) : left(length), right(length) {}
+    size_t length() const { return left.size(); }
+    void add(size_t at, double value, double pan = 0);  // pan: -1 left .. 1 right
+};
+
+/// Notes of the sound font's instruments.
+void playFont(const Sound& sound, Wave& wave);
+/// Tones and noises, made here: whistles, whooshes, puffs.
+void playSynth(const Sound& sound, const Voice& voice, Wave& wave);
+void playSpeech(const Sound& sound, const Voice& voice, Wave& wave);
+
+/// All voices together, at the loudness of all sounds, without silence at its start.
+Wave render(const Sound& sound);
+void writeMp3(const Wave& wave, bool stereo, const std::filesystem::path& file);
+
+/// Loudness as ears hear it, in dB: of the loudest moment, or of the whole.
+double loudness(const Wave& wave, bool whole);
+
+}  // namespace bake
