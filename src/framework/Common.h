@@ -14,6 +14,7 @@
 #include "engine/host/Loop.h"
 #include "engine/life/Errors.h"
 #include "engine/picture/Atlas.h"
+#include "engine/sound/Sound.h"
 
 /// Everything above the engine: the framework, the activities and the race.
 namespace game {

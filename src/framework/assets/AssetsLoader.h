@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/assets/IAsset.h"
+
+namespace game {
+
+/// An asset with the folder to load it from.
+struct AssetLoadInfo {
+    AssetPtr asset;
+    std::string basePath;
+};
+
+/// A batch of loads, four at a time. Copies mean the same batch; an empty one means none.
+/// An asset that somebody else is loading is waited for, a loaded one counted.
+class AssetsLoader {
+public:
+    AssetsLoader() = default;
+    /// The callback comes once, when every load has ended, well or not: perhaps before this returns.
+    AssetsLoader(Scope& scope, const std::vector<AssetLoadInfo>& assets,
+                 std::function<void()> onLoadComplete = nullptr);
+
+    void Close();  // no callback, no further loads; those under way run to their end
+
+    static void MaxConnectionsOverride(unsigned bound);  // for all batches; NONE: the usual one
+
+private:
+    class Batch;
+    std::shared_ptr<Batch> batch_;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <limits>
+#include <vector>
+
+#include "framework/sound/SoundMngr.h"
+
+namespace game {
+
+/// The background music. Music pushed on top of it plays at full volume, all below it more quietly.
+class MusicMngr {
+public:
+    static constexpr double PRESENT_SCALE = std::numeric_limits<double>::max();  // the setting's
+
+    explicit MusicMngr(SoundMngr& soundMngr, const AppSetting& setting, Assets& assets);
+
+    void Play();  // whatever the music switch says
+    void Stop();
+    void UpdateMusicState(bool play);
+
+    double CurrentVolume() const;  // without the setting's scale; 0 while it is silent
+    void ChangeVolume(double volume, double scale = PRESENT_SCALE);
+    void RefreshVolume(double scale = PRESENT_SCALE);
+
+    void PushMusic(unsigned soundIndex, bool play);
+    void PopMusic(bool play, double fadeSeconds = 0);
+
+private:
+    struct Entry {
+        SoundInfoPtr sound;
+        ChannelPtr channel;
+    };
+    void PopNow(bool play);
+
+    SoundMngr& soundMngr_;
+    const AppSetting& setting_;
+    Assets& assets_;
+    std::vector<Entry> entries_;  // the last one is on top
+    Scope fade_{nullptr};
+};
+
+}  // namespace game

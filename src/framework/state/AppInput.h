@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "framework/Common.h"
+#include "framework/services/AdWrapperInterface.h"
+
+namespace game {
+
+class AppOperatingSystems;
+class AppSetting;
+class GameBase;
+class GameInfo;
+
+/// What an app hands to the framework as it starts.
+struct AppInput {
+    std::function<std::shared_ptr<GameBase>(const Xml& dataXml, GameInfo& gameInfo)> gameClass;
+    /// Only iOS may do without.
+    std::function<std::unique_ptr<AdWrapperInterface>(const AppOperatingSystems&, AppSetting&, Stage&)>
+        adWrapperClass;
+    bool isFamilyModeEnabled = false;
+    unsigned frameRate = 0;  // 0: 60
+};
+
+}  // namespace game

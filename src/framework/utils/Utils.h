@@ -1,0 +1,7 @@
+#pragma once
+
+// The small helpers that everything uses.
+#include "framework/utils/Display.h"
+#include "framework/utils/Names.h"
+#include "framework/utils/Random.h"
+#include "framework/utils/SavedFiles.h"
