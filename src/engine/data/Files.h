@@ -1,30 +1,18 @@
 #pragma once
 
+#include <array>
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/life/Scope.h"
+#include "engine/data/Workers.h"
 #include "engine/picture/Bitmap.h"
 
 namespace engine {
 
 enum class Folder { application, storage, cache };  // the first is read only
-
-/// A read under way. Closed, or let go by its scope, it tells nothing.
-class Read {
-public:
-    Read() = default;
-    void close() const;
-    bool busy() const;
-
-    struct Job;
-    explicit Read(std::shared_ptr<Job> job) : job_(std::move(job)) {}
-
-private:
-    std::shared_ptr<Job> job_;
-};
 
 /// The files of the app. Reads never end inside the call that starts them; they end in the order
 /// in which they were asked for. Doubled slashes are one; a path can't leave its folder.
@@ -36,34 +24,41 @@ public:
     };
 
     Files(std::filesystem::path application, std::filesystem::path storage, std::filesystem::path cache);
-    ~Files();
+
+    std::function<double()> wallClock;  // the host's, in ms since 1970: dates what is written
 
     bool exists(Folder folder, std::string_view path) const;
-    std::filesystem::path full(Folder folder, std::string_view path) const;
+    std::filesystem::path full(Folder folder, std::string_view path) const;  // an error outside the folder
 
-    // Each tells its result, or an empty one and an error text.
-    Read bytes(Scope& scope, Folder folder, std::string_view path,
-               std::function<void(Bytes, std::string error)> done);
-    Read text(Scope& scope, Folder folder, std::string_view path,
-              std::function<void(std::string, std::string error)> done);
-    Read picture(Scope& scope, Folder folder, std::string_view path,
-                 std::function<void(BitmapPtr, std::string error)> done);
+    // Each tells its result and "", or an empty one and the error.
+    Read bytes(Scope& scope, Folder folder, std::string_view path, Callback<Bytes, std::string> done);
+    Read text(Scope& scope, Folder folder, std::string_view path, Callback<std::string, std::string> done);
+    Read picture(Scope& scope, Folder folder, std::string_view path, Callback<BitmapPtr, std::string> done);
 
-    // Storage and cache; false when it didn't work.
-    bool write(Folder folder, std::string_view path,
-               std::span<const std::uint8_t> bytes);  // makes missing folders
+    // Storage and cache; false when it didn't work. Missing folders are made, and a file is written
+    // whole or not at all.
+    bool write(Folder folder, std::string_view path, std::span<const std::uint8_t> bytes);
     bool append(Folder folder, std::string_view path, std::string_view text);
     bool remove(Folder folder, std::string_view path);
-    std::vector<Entry> list(Folder folder, std::string_view path) const;
+    std::vector<Entry> list(Folder folder, std::string_view path) const;  // by name; empty without a folder
 
     // The loop's side.
-    void deliver();    // what has ended, in the order asked for
-    void finishAll();  // waits for the reads asked for before now
-    int busy() const;
+    void deliver() { workers_.deliver(); }      // what has ended, in the order asked for
+    void finishAll() { workers_.finishAll(); }  // waits for the reads asked for before now
+    int busy() const { return workers_.busy(); }
+
+    Workers& workers() { return workers_; }  // for reads that need more work, as those of sounds
 
 private:
-    struct Jobs;
-    std::unique_ptr<Jobs> jobs_;
+    std::optional<std::filesystem::path> place(Folder folder, std::string_view path) const;
+    std::optional<std::filesystem::path> placeToWrite(Folder folder, std::string_view path) const;
+    void date(const std::filesystem::path& file) const;
+    template <class Result, class Decode>
+    Read read(Scope& scope, Folder folder, std::string_view path, Decode decode,
+              Callback<Result, std::string> done);
+
+    std::array<std::filesystem::path, 3> folders_;
+    Workers workers_;
 };
 
 }  // namespace engine

@@ -23,6 +23,8 @@ std::shared_ptr<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
     using Surface = std::unique_ptr<SDL_Surface, Free>;
 
     if (file.empty()) return nullptr;
+    static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, though several threads decode
+    static_cast<void>(ready);
     const Surface found(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
     if (!found || found->w > 16384 || found->h > 16384) return nullptr;
     const Surface surface(SDL_ConvertSurfaceFormat(found.get(), SDL_PIXELFORMAT_ARGB8888, 0));

@@ -1,0 +1,170 @@
+#include "engine/data/Files.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <thread>
+
+#include "engine/data/Text.h"
+#include "engine/life/Errors.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Milliseconds = std::chrono::duration<double, std::milli>;
+
+Bytes contentOf(const fs::path& file) {
+    std::error_code problem;
+    if (fs::is_directory(file, problem)) throw Error(file.string() + " is a folder");
+    std::ifstream in(file, std::ios::binary);
+    if (!in) throw Error("there is no file " + file.string());
+    Bytes bytes(static_cast<std::size_t>(fs::file_size(file)));
+    in.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    if (!in) throw Error("the file " + file.string() + " can't be read");
+    return bytes;
+}
+
+bool makeFolderOf(const fs::path& file) {
+    std::error_code problem;
+    fs::create_directories(file.parent_path(), problem);
+    return !problem;
+}
+
+int threadsForReads() { return std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 1, 1, 4); }
+
+}  // namespace
+
+Files::Files(fs::path application, fs::path storage, fs::path cache)
+    : folders_{std::move(application), std::move(storage), std::move(cache)}, workers_(threadsForReads()) {}
+
+bool Files::exists(Folder folder, std::string_view path) const {
+    std::error_code problem;
+    const auto found = place(folder, path);
+    return found && fs::exists(*found, problem);
+}
+
+fs::path Files::full(Folder folder, std::string_view path) const {
+    const auto found = place(folder, path);
+    if (!found) throw Error("the path " + std::string(path) + " leaves its folder");
+    return *found;
+}
+
+Read Files::bytes(Scope& scope, Folder folder, std::string_view path, Callback<Bytes, std::string> done) {
+    return read<Bytes>(
+        scope, folder, path, [](Bytes bytes) { return bytes; }, std::move(done));
+}
+
+Read Files::text(Scope& scope, Folder folder, std::string_view path,
+                 Callback<std::string, std::string> done) {
+    const auto decode = [](const Bytes& bytes) {
+        std::string text(bytes.begin(), bytes.end());
+        return text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text;
+    };
+    return read<std::string>(scope, folder, path, decode, std::move(done));
+}
+
+Read Files::picture(Scope& scope, Folder folder, std::string_view path,
+                    Callback<BitmapPtr, std::string> done) {
+    const auto decode = [name = std::string(path)](const Bytes& bytes) {
+        BitmapPtr picture = Bitmap::decode(bytes);
+        if (!picture) throw Error("the file " + name + " is no picture");
+        return picture;
+    };
+    return read<BitmapPtr>(scope, folder, path, decode, std::move(done));
+}
+
+template <class Result, class Decode>
+Read Files::read(Scope& scope, Folder folder, std::string_view path, Decode decode,
+                 Callback<Result, std::string> done) {
+    auto result = std::make_shared<Result>();
+    return workers_.start(
+        scope,
+        [result, decode, file = place(folder, path), name = std::string(path)] {
+            if (!file) throw Error("the path " + name + " leaves its folder");
+            *result = decode(contentOf(*file));
+        },
+        [result, done = std::move(done)](std::string error) {
+            if (done) done(std::move(*result), std::move(error));
+        });
+}
+
+bool Files::write(Folder folder, std::string_view path, std::span<const std::uint8_t> bytes) {
+    const auto file = placeToWrite(folder, path);
+    if (!file || !makeFolderOf(*file)) return false;
+    const fs::path unfinished = file->parent_path() / ("." + file->filename().string() + ".part");
+    std::ofstream out(unfinished, std::ios::binary | std::ios::trunc);
+    out.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    out.close();
+    std::error_code problem;
+    if (out) fs::rename(unfinished, *file, problem);
+    if (out && !problem) return date(*file), true;
+    fs::remove(unfinished, problem);
+    return false;
+}
+
+bool Files::append(Folder folder, std::string_view path, std::string_view text) {
+    const auto file = placeToWrite(folder, path);
+    if (!file || !makeFolderOf(*file)) return false;
+    std::ofstream out(*file, std::ios::binary | std::ios::app);
+    out << text;
+    out.close();
+    if (out) date(*file);
+    return static_cast<bool>(out);
+}
+
+bool Files::remove(Folder folder, std::string_view path) {
+    const auto file = placeToWrite(folder, path);
+    std::error_code problem;
+    return file && fs::remove(*file, problem);
+}
+
+std::vector<Files::Entry> Files::list(Folder folder, std::string_view path) const {
+    std::vector<Entry> entries;
+    const auto found = place(folder, path);
+    std::error_code problem;
+    if (!found || !fs::is_directory(*found, problem)) return entries;
+    for (const fs::directory_entry& entry : fs::directory_iterator(*found, problem)) {
+        const std::string name = entry.path().filename().string();
+        if (name.starts_with('.')) continue;  // unfinished, or the system's own
+        const auto changed = std::chrono::file_clock::to_sys(entry.last_write_time(problem));
+        if (!problem) entries.push_back({name, Milliseconds(changed.time_since_epoch()).count()});
+    }
+    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.name < b.name; });
+    return entries;
+}
+
+std::optional<fs::path> Files::place(Folder folder, std::string_view path) const {
+    std::vector<std::string> steps;
+    for (const std::string& step : split(path, '/')) {
+        if (step.empty() || step == ".") continue;
+        if (step != "..") {
+            steps.push_back(step);
+        } else {
+            if (steps.empty()) return std::nullopt;
+            steps.pop_back();
+        }
+    }
+    fs::path found = folders_[static_cast<std::size_t>(folder)];
+    for (const std::string& step : steps) found /= step;
+    return found;
+}
+
+std::optional<fs::path> Files::placeToWrite(Folder folder, std::string_view path) const {
+    auto found = place(folder, path);
+    if (folder == Folder::application || !found || *found == place(folder, "")) return std::nullopt;
+    return found;
+}
+
+void Files::date(const fs::path& file) const {
+    if (!wallClock) return;
+    const std::chrono::sys_time<Milliseconds> now{Milliseconds(wallClock())};
+    const auto fine = std::chrono::time_point_cast<std::chrono::system_clock::duration>(now);
+    std::error_code problem;
+    fs::last_write_time(file, std::chrono::file_clock::from_sys(fine), problem);
+}
+
+}  // namespace engine
