@@ -9,19 +9,12 @@
 #include "engine/data/Store.h"
 #include "engine/display/Stage.h"
 #include "engine/host/Host.h"
+#include "engine/host/Keys.h"
 #include "engine/services/Services.h"
 #include "engine/services/StandIns.h"
 #include "engine/sound/Sound.h"
 
 namespace engine {
-
-struct Key {
-    static constexpr int back = 16777238;  // Escape on a desktop
-    int code = 0;
-    bool control = false, shift = false, alternate = false;
-    std::string text;
-    bool consumed = false;  // set by a listener: nobody after it hears the key
-};
 
 /// The running app: everything it asks of the world comes from here. One lives at a time.
 /// A round: the return to the front, what ended outside, due timers, touches and keys, frame notices,
@@ -59,7 +52,7 @@ public:
     Notice<> returned;
     Notice<std::string> crashed;  // uncaught errors
     /// Higher priorities first, then in the order in which they came.
-    void listenToKeys(Scope& scope, int priority, std::function<void(Key&)> callback);
+    void listenToKeys(Scope& scope, int priority, Callback<Key&> callback);
     void exit(int status = 0);
 
     // What drives it.
@@ -73,6 +66,8 @@ public:
     void press(double x, double y, int finger = 0);
     void move(double x, double y, int finger = 0);
     void lift(int finger = 0);
+    void hover(double x, double y);  // a mouse without a pressed button
+    void hoverNowhere();
     void cancelTouches();
     void key(Key key);
     void advanceWallClock(double seconds);

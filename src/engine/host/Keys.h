@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/life/Notice.h"
+
+namespace engine {
+
+struct Key {
+    static constexpr int back = 16777238;  // Escape on a desktop
+    int code = 0;                          // a letter's is that of its capital
+    bool control = false, shift = false, alternate = false;
+    std::string text;       // typed, with code 0
+    bool consumed = false;  // set by a listener: nobody after it hears the key
+};
+
+/// Keys on their way to the application's listeners, told once a round.
+class Keys {
+public:
+    /// Higher priorities first, then in the order in which they came.
+    void listen(Scope& scope, int priority, Callback<Key&> callback);
+
+    void press(Key key) { waiting_.push_back(std::move(key)); }
+    void forget() { waiting_.clear(); }
+    void tell();
+
+private:
+    std::map<int, Notice<Key&>, std::greater<>> listeners_;
+    std::vector<Key> waiting_;
+    long told_ = 0;
+};
+
+}  // namespace engine

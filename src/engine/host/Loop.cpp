@@ -1,0 +1,191 @@
+#include "engine/host/Loop.h"
+
+#include <unistd.h>
+
+#include <chrono>
+#include <fstream>
+#include <random>
+
+#include "engine/display/Touches.h"
+#include "engine/draw/Painter.h"
+
+namespace engine {
+
+namespace {
+
+Loop* present = nullptr;
+
+double realMilliseconds() {
+    using namespace std::chrono;
+    return duration<double, std::milli>(system_clock::now().time_since_epoch()).count();
+}
+
+double steadyMilliseconds() {
+    using namespace std::chrono;
+    return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
+}
+
+double residentBytes() {
+    long all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE));
+}
+
+}  // namespace
+
+// In the order in which they need each other.
+struct Loop::Parts {
+    explicit Parts(Options given)
+        : options(std::move(given)),
+          painter(Painter::open(options.screen, options.device.stageWidth, options.device.stageHeight,
+                                options.title)),
+          stage(std::make_shared<Stage>(options.device.stageWidth, options.device.stageHeight)),
+          dice(options.seed) {}
+
+    bool goesOn() const { return !away && !over; }
+    void draw();
+
+    Options options;
+    std::unique_ptr<Painter> painter;
+    std::shared_ptr<Stage> stage;
+    Keys keys;
+    std::mt19937_64 dice;
+
+    bool away = false, returning = false, over = false, asked = false;
+    int status = 0;
+    double frameRate = 60;
+    double milliseconds = 0;
+    double wallClockAhead = 0;
+    Statistics statistics;
+};
+
+Loop::Loop(Options options) {
+    if (present) throw Error("a second loop while one runs");
+    parts_ = std::make_unique<Parts>(std::move(options));
+    present = this;
+    setUncaughtErrorHandler([this](const std::string& message) {
+        if (!crashed.heard()) std::fprintf(stderr, "uncaught error: %s\n", message.c_str());
+        crashed.tell(message);
+    });
+}
+
+Loop::~Loop() {
+    setUncaughtErrorHandler({});
+    parts_.reset();
+    present = nullptr;
+}
+
+Loop& Loop::current() {
+    if (!present) throw Error("no loop runs");
+    return *present;
+}
+
+bool Loop::running() { return present; }
+
+const Device& Loop::device() const { return parts_->options.device; }
+Stage& Loop::stage() { return *parts_->stage; }
+const std::shared_ptr<Stage>& Loop::stagePtr() { return parts_->stage; }
+
+double Loop::wallClock() const {
+    const double start = parts_->options.wallClock;
+    return (start > 0 ? start + parts_->milliseconds : realMilliseconds()) + parts_->wallClockAhead;
+}
+
+double Loop::milliseconds() const { return parts_->milliseconds; }
+double Loop::random() { return static_cast<double>(parts_->dice() >> 11) * 0x1p-53; }
+double Loop::frameRate() const { return parts_->frameRate; }
+
+void Loop::setFrameRate(double rate) {
+    if (rate > 0) parts_->frameRate = rate;
+}
+
+void Loop::listenToKeys(Scope& scope, int priority, Callback<Key&> callback) {
+    parts_->keys.listen(scope, priority, std::move(callback));
+}
+
+void Loop::exit(int status) {
+    parts_->over = true;
+    parts_->status = status;
+}
+
+void Loop::round(double seconds) {
+    Parts& p = *parts_;
+    if (!p.goesOn()) return;
+    const double start = steadyMilliseconds();
+    ++p.statistics.rounds;
+    p.milliseconds += seconds * 1000;
+
+    // Any of these may send the app away or end it: the rest then doesn't run.
+    if (std::exchange(p.returning, false)) returned.tell();
+    if (p.goesOn()) p.stage->touches().tell();
+    if (p.goesOn()) p.keys.tell();
+    if (p.goesOn()) p.stage->tellFrame(seconds);
+    if (p.goesOn()) p.draw();
+
+    p.statistics.driverMilliseconds = p.painter->driverMilliseconds();
+    p.statistics.ownMilliseconds = steadyMilliseconds() - start - p.statistics.driverMilliseconds;
+}
+
+// An invisible screen is drawn only when somebody asks for it: that costs more than all the rest.
+void Loop::Parts::draw() {
+    const bool looked = options.screen == Screen::window || std::exchange(asked, false);
+    if (looked && Painter::takeAsked()) painter->show(*stage);
+}
+
+bool Loop::over() const { return parts_->over; }
+int Loop::status() const { return parts_->status; }
+
+void Loop::leave() {
+    Parts& p = *parts_;
+    if (std::exchange(p.away, true)) return;
+    p.keys.forget();
+    p.stage->touches().cancel();
+    if (!std::exchange(p.returning, false)) left.tell();  // else nobody knows yet that it was back
+}
+
+void Loop::comeBack() {
+    if (std::exchange(parts_->away, false)) parts_->returning = true;
+}
+
+bool Loop::away() const { return parts_->away; }
+
+void Loop::press(double x, double y, int finger) {
+    if (!away()) stage().touches().press(finger, {x, y});
+}
+
+void Loop::move(double x, double y, int finger) { stage().touches().move(finger, {x, y}); }
+void Loop::lift(int finger) { stage().touches().lift(finger); }
+
+void Loop::hover(double x, double y) {
+    if (!away()) stage().touches().hover({x, y});
+}
+
+void Loop::hoverNowhere() { stage().touches().leave(); }
+void Loop::cancelTouches() { stage().touches().cancel(); }
+
+void Loop::key(Key key) {
+    if (!away()) parts_->keys.press(std::move(key));
+}
+
+void Loop::advanceWallClock(double seconds) { parts_->wallClockAhead += seconds * 1000; }
+
+void Loop::drawNextRound() {
+    parts_->asked = true;
+    Painter::askForPicture();
+}
+
+BitmapPtr Loop::picture() { return parts_->painter->picture(stage()); }
+void Loop::loseGraphics() { parts_->painter->loseGraphics(); }
+
+Loop::Statistics Loop::statistics() const {
+    Statistics now = parts_->statistics;
+    now.drawCalls = parts_->painter->drawCalls();
+    now.displayObjects = DisplayObject::living();
+    now.kept = Keeper::keptByAll();
+    now.textures = Texture::count();
+    now.textureBytes = Texture::bytes();
+    now.memoryBytes = residentBytes();
+    return now;
+}
+
+}  // namespace engine
