@@ -40,7 +40,7 @@ bool Touches::step(Finger& finger) {
             if (other->number == finger.number) return false;
         touch.id = ++lastId_;
         touch.previous = touch.global;
-        touch.target = stage_.under(touch.global);
+        finger.target = stage_.under(touch.global);
         return true;
     }
     touch.previous = std::exchange(touch.global, finger.place);
@@ -52,18 +52,27 @@ bool Touches::step(Finger& finger) {
 
 void Touches::stepMouse(Targets& concerned) {
     Touch& touch = mouse_.touch;
+    const DisplayPtr before = mouse_.target.lock();
     if (!mouse_.there) {
-        if (touch.target) concerned.push_back(touch.target);
-        touch = {};
+        if (before) concerned.push_back(before);
+        mouse_ = {};
         return;
     }
     if (touch.id && mouse_.place == touch.global) return;
     if (!touch.id) touch.id = ++lastId_, touch.global = mouse_.place;
     touch.phase = Touch::hover;
     touch.previous = std::exchange(touch.global, mouse_.place);
-    const DisplayPtr left = std::exchange(touch.target, stage_.under(mouse_.place));
-    concerned.push_back(touch.target);
-    if (left && left != touch.target) concerned.push_back(left);
+    const DisplayPtr now = stage_.under(mouse_.place);
+    mouse_.target = now;
+    concerned.push_back(now);
+    if (before && before != now) concerned.push_back(before);
+}
+
+Touch Touches::full(const Known& known) const {
+    Touch touch = known.touch;
+    touch.target = known.target.lock();
+    if (!touch.target) touch.target = stage_.shared_from_this();
+    return touch;
 }
 
 void Touches::tell() {
@@ -71,11 +80,12 @@ void Touches::tell() {
     std::vector<Touch> touches;
     Targets concerned;
     for (Finger& finger : fingers_) {
-        if (step(finger)) concerned.push_back(finger.touch.target);
-        if (finger.touch.id) touches.push_back(finger.touch);
+        const bool news = step(finger);
+        if (finger.touch.id) touches.push_back(full(finger));
+        if (news) concerned.push_back(touches.back().target);
     }
     stepMouse(concerned);
-    if (mouse_.touch.id) touches.push_back(mouse_.touch);
+    if (mouse_.touch.id) touches.push_back(full(mouse_));
     std::erase_if(fingers_, [](const Finger& finger) { return finger.touch.phase == Touch::ended; });
     tellAll(touches, concerned);
 }
@@ -84,9 +94,9 @@ void Touches::cancel() {
     ++cancels_;
     std::vector<Touch> touches;
     Targets concerned;
-    for (Finger& finger : std::exchange(fingers_, {})) {
-        Touch& touch = finger.touch;
-        if (!touch.id) continue;
+    for (const Finger& finger : std::exchange(fingers_, {})) {
+        if (!finger.touch.id) continue;
+        Touch touch = full(finger);
         touch.phase = Touch::ended;
         touch.cancelled = true;
         touch.previous = touch.global;
@@ -132,9 +142,10 @@ void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerne
 }
 
 bool Touches::overButton() const {
-    const DisplayObject* object = mouse_.touch.target.get();
+    DisplayPtr target = mouse_.target.lock();
     for (const Finger& finger : fingers_)
-        if (finger.touch.target) object = finger.touch.target.get();
+        if (!target) target = finger.target.lock();
+    const DisplayObject* object = target.get();
     while (object && !object->buttonCursor) object = object->parent();
     return object;
 }

@@ -24,22 +24,26 @@ public:
     bool overButton() const;  // the pointer takes the shape of a hand
 
 private:
-    struct Finger {
+    /// A touch as it was told, without holding its target: that may be the stage, which holds this.
+    struct Known {
+        Touch touch;  // none yet while its id is 0
+        std::weak_ptr<DisplayObject> target;
+    };
+    struct Finger : Known {
         int number = 0;
         Point place;  // the latest
         bool lifted = false;
-        Touch touch;  // as told; none yet while its id is 0
     };
-    struct Mouse {
+    struct Mouse : Known {
         bool there = false;
         Point place;
-        Touch touch;
     };
     using Targets = std::vector<DisplayPtr>;
 
     Finger* down(int number);
     bool step(Finger& finger);  // to this round's state; false: nothing new
     void stepMouse(Targets& concerned);
+    Touch full(const Known& known) const;  // on the stage when its target is no more
     void tellAll(const std::vector<Touch>& touches, const Targets& concerned);
 
     Stage& stage_;

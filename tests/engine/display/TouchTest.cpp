@@ -1,0 +1,243 @@
+#include <gtest/gtest.h>
+
+#include "engine/display/Quad.h"
+#include "engine/display/Stage.h"
+#include "engine/display/Touches.h"
+
+namespace engine {
+namespace {
+
+/// Writes down what objects hear: "name:" and for each present touch its id, phase and target.
+class TouchTest : public testing::Test {
+protected:
+    std::shared_ptr<Quad> quad(std::string name, double x, double y, Container* parent = nullptr) {
+        const auto object = std::make_shared<Quad>(100, 100);
+        object->setPlace(x, y);
+        object->name = name;
+        (parent ? parent : stage_.get())->addChild(object);
+        return object;
+    }
+    ContainerPtr group(std::string name) {
+        const auto object = std::make_shared<Container>();
+        object->name = name;
+        stage_->addChild(object);
+        return object;
+    }
+
+    void watch(DisplayObject& object) {
+        object.touched.listen(scope_, [this](TouchEvent& event) {
+            heard_ += event.listener.name + ":";
+            for (const Touch& touch : event.touches)
+                heard_ += std::to_string(touch.id) + "hbmse"[touch.phase] + (touch.cancelled ? "!" : "") +
+                          touch.target->name;
+            heard_ += " ";
+        });
+    }
+    std::string round() {
+        touches_.tell();
+        return std::exchange(heard_, "");
+    }
+    std::string touchedAt(Point place) { return stage_->under(place)->name; }
+
+    std::string heard_;
+    std::shared_ptr<Stage> stage_ = [] {
+        auto stage = std::make_shared<Stage>(768, 1280);
+        stage->name = "stage";
+        return stage;
+    }();
+    Touches& touches_ = stage_->touches();
+    Scope scope_{nullptr};
+};
+
+TEST_F(TouchTest, ATouchBelongsToTheTopmostTouchableRectangle) {
+    const auto below = quad("below", 0, 0), top = quad("top", 50, 0);
+    EXPECT_EQ(touchedAt({50, 0}), "top");
+    EXPECT_EQ(touchedAt({149.9, 99.9}), "top");
+    EXPECT_EQ(touchedAt({150, 0}), "stage") << "right and bottom edges are outside";
+    EXPECT_EQ(touchedAt({49.9, 0}), "below");
+
+    struct Case {
+        const char* what;
+        std::function<void(DisplayObject&)> change;
+        const char* touched;
+    };
+    const Case cases[] = {
+        {"see-through", [](DisplayObject& object) { object.setAlpha(0); }, "top"},
+        {"hidden", [](DisplayObject& object) { object.setVisible(false); }, "below"},
+        {"untouchable", [](DisplayObject& object) { object.touchable = false; }, "below"},
+        {"of no width", [](DisplayObject& object) { object.setScaleX(0); }, "below"},
+        {"mirrored", [](DisplayObject& object) { object.setScaleX(-1); }, "below"},
+    };
+    for (const Case& test : cases) {
+        const auto changed = quad("top", 50, 0);
+        top->removeFromParent();
+        test.change(*changed);
+        EXPECT_EQ(touchedAt({60, 10}), test.touched) << test.what;
+        changed->removeFromParent();
+    }
+
+    const auto group = this->group("group");
+    quad("child", 0, 0, group.get());
+    EXPECT_EQ(touchedAt({10, 10}), "child");
+    group->touchable = false;
+    EXPECT_EQ(touchedAt({10, 10}), "below");
+    quad("logo", 0, 0, &stage_->over());
+    EXPECT_EQ(touchedAt({10, 10}), "logo");
+}
+
+TEST_F(TouchTest, WhatIsMaskedAwayIsNotTouched) {
+    const auto object = quad("object", 100, 100);
+    const auto mask = std::make_shared<Quad>(50, 50);
+    object->setMask(mask);  // off the tree: in the object's own space
+    EXPECT_EQ(touchedAt({110, 110}), "object");
+    EXPECT_EQ(touchedAt({160, 110}), "stage");
+    object->setMask(mask, true);
+    EXPECT_EQ(touchedAt({110, 110}), "stage");
+    EXPECT_EQ(touchedAt({160, 110}), "object");
+
+    mask->name = "mask";
+    mask->setPlace(150, 150);
+    stage_->addChild(mask);  // on the tree: where it stands
+    object->setMask(mask);
+    EXPECT_EQ(touchedAt({110, 110}), "stage");
+    EXPECT_EQ(touchedAt({160, 160}), "object") << "the mask itself takes no touch";
+    object->removeFromParent();
+    EXPECT_EQ(touchedAt({160, 160}), "mask") << "it masks nothing on the stage any more";
+}
+
+TEST_F(TouchTest, TheWholeWayOfAFingerIsTold) {
+    const auto object = quad("o", 0, 0);
+    Point start, way;
+    object->touched.listen(scope_, [&start, &way](TouchEvent& event) {
+        const Touch& touch = event.touches[0];
+        if (touch.phase == Touch::began) start = touch.global;
+        way.x += touch.global.x - touch.previous.x;
+        way.y += touch.global.y - touch.previous.y;
+    });
+    watch(*object);
+    touches_.press(0, {10, 10});
+    touches_.move(0, {20, 10});
+    EXPECT_EQ(round(), "o:1bo ");
+    EXPECT_EQ(start, (Point{10, 10}));
+    touches_.move(0, {30, 15});
+    touches_.move(0, {500, 20});
+    EXPECT_EQ(round(), "o:1mo ");
+    EXPECT_EQ(round(), "") << "at rest";
+    touches_.move(0, {600, 20});
+    touches_.lift(0);
+    EXPECT_EQ(round(), "o:1eo ");
+    EXPECT_EQ(way, (Point{590, 10}));
+    EXPECT_EQ(round(), "");
+}
+
+TEST_F(TouchTest, TapsWithinOneRoundAreAllToldInTheirOrder) {
+    watch(*quad("o", 0, 0));
+    for (int tap = 0; tap < 2; ++tap) {
+        touches_.press(0, {10, 10});
+        touches_.lift(0);
+    }
+    EXPECT_EQ(round(), "o:1bo ");
+    EXPECT_EQ(round(), "o:1eo ");
+    EXPECT_EQ(round(), "o:2bo ");
+    EXPECT_EQ(round(), "o:2eo ");
+}
+
+TEST_F(TouchTest, EveryoneUpToTheStageHearsOneEventARound) {
+    const auto group = this->group("g");
+    const auto a = quad("a", 0, 0, group.get()), b = quad("b", 200, 0, group.get());
+    for (DisplayObject* object : std::vector<DisplayObject*>{a.get(), b.get(), group.get(), stage_.get()})
+        watch(*object);
+    touches_.press(0, {10, 10});
+    touches_.press(1, {210, 10});
+    EXPECT_EQ(round(), "a:1ba2bb g:1ba2bb stage:1ba2bb b:1ba2bb ");
+    touches_.move(1, {220, 10});
+    EXPECT_EQ(round(), "b:1sa2mb g:1sa2mb stage:1sa2mb ");
+
+    group->touched.listen(scope_, [](TouchEvent& event) { event.stopped = true; });
+    touches_.lift(0);
+    touches_.lift(1);
+    EXPECT_EQ(round(), "a:1ea2eb g:1ea2eb b:1ea2eb ");
+}
+
+TEST_F(TouchTest, ATouchStaysWithItsObject) {
+    const auto group = this->group("g");
+    const auto object = quad("o", 0, 0, group.get());
+    watch(*object);
+    watch(*stage_);
+    touches_.press(0, {10, 10});
+    round();
+    stage_->addChild(object);
+    quad("cover", 0, 0);
+    touches_.move(0, {700, 700});
+    EXPECT_EQ(round(), "o:1mo stage:1mo ");
+    object->removeFromParent();
+    touches_.move(0, {0, 0});
+    EXPECT_EQ(round(), "o:1mo stage:1mo ");
+    object->dispose();
+    touches_.lift(0);
+    EXPECT_EQ(round(), "stage:1eo ");
+}
+
+TEST_F(TouchTest, TakenAwayTouchesEndAtOnceAsCancelled) {
+    const auto object = quad("o", 0, 0);
+    watch(*object);
+    touches_.press(0, {10, 10});
+    round();
+    touches_.press(1, {20, 10});  // not told yet, and never will be
+    touches_.cancel();
+    EXPECT_EQ(std::exchange(heard_, ""), "o:1e!o ");
+    touches_.move(0, {50, 50});
+    touches_.lift(0);
+    EXPECT_EQ(round(), "");
+
+    // From inside a touch: nobody hears afterwards that the finger is still down.
+    object->touched.listen(scope_, [this](TouchEvent& event) {
+        if (event.touches[0].phase == Touch::began) touches_.cancel();
+    });
+    watch(*stage_);
+    touches_.press(0, {10, 10});
+    EXPECT_EQ(round(), "o:2bo o:2e!o stage:2e!o ");
+}
+
+TEST_F(TouchTest, AMouseHoversAndLeaves) {
+    const auto a = quad("a", 0, 0), b = quad("b", 200, 0);
+    a->buttonCursor = true;
+    watch(*a);
+    watch(*b);
+    touches_.hover({10, 10});
+    EXPECT_EQ(round(), "a:1ha ");
+    EXPECT_TRUE(touches_.overButton());
+    EXPECT_EQ(round(), "");
+    touches_.hover({210, 10});
+    EXPECT_EQ(round(), "b:1hb a:1hb ") << "what it left hears an event without a touch of its own";
+    EXPECT_FALSE(touches_.overButton());
+    touches_.leave();
+    touches_.press(0, {210, 10});
+    EXPECT_EQ(round(), "b:2bb ");
+    touches_.lift(0);
+    round();
+    touches_.hover({10, 10});
+    round();
+    touches_.leave();
+    EXPECT_EQ(round(), "a: ");
+}
+
+TEST_F(TouchTest, ListenersMayDoAnythingToTheTree) {
+    const auto group = this->group("g");
+    auto object = quad("o", 0, 0, group.get());
+    watch(*group);
+    object->touched.listen(scope_, [this, object = object.get()](TouchEvent& event) {
+        if (event.touches[0].phase != Touch::began) return;
+        stage_->removeChildren();
+        object->dispose();
+        touches_.press(1, {0, 0});
+    });
+    object.reset();
+    touches_.press(0, {10, 10});
+    EXPECT_EQ(round(), "g:1bo ");
+    touches_.lift(0);
+    EXPECT_EQ(round(), "");
+}
+
+}  // namespace
+}  // namespace engine
