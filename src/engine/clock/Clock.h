@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
 #include "engine/clock/Tween.h"
 #include "engine/life/Scope.h"
@@ -18,7 +19,7 @@ public:
     Animated& operator=(const Animated&) = delete;
     virtual ~Animated();  // leaves its clock
 
-    bool onClock() const { return clock_ != nullptr; }
+    bool onClock() const { return place_ != nullptr; }
     void leaveClock();
 
 protected:
@@ -26,10 +27,12 @@ protected:
 
 private:
     friend class Clock;
-    Clock* clock_ = nullptr;
+    struct Place;
+    std::shared_ptr<Place> place_;  // on its clock
 };
 
 /// Carries tweens, calls, clips, particles and other clocks, in the order in which they came.
+/// What comes during a step moves in the next one; what leaves is not touched any more.
 class Clock : public Animated {
 public:
     Clock();
@@ -38,22 +41,23 @@ public:
     Tween tween(Scope& scope, DisplayObject& object, double seconds,
                 Transition transition = Transition::linear);
     Tween tween(Scope& scope, double seconds,
-                Transition transition = Transition::linear);  // of plain numbers
-    Tween call(Scope& scope, double seconds, std::function<void()> callback);
+                Transition transition = Transition::linear);                   // of plain numbers
+    Tween call(Scope& scope, double seconds, std::function<void()> callback);  // 0: in the next step
 
     bool hasTweens(const DisplayObject& object) const;
     void removeTweens(const DisplayObject& object);
 
-    void add(Scope& scope, Animated& member);
+    void add(Scope& scope, Animated& member);  // twice is once, for the later scope
     bool has(const Animated& member) const;
     void purge();  // takes everything off, without a call
 
-    void advance(double seconds) override;  // does nothing from inside its own step
+    void advance(double seconds) override;  // nothing from inside its own step
     double time() const;                    // its own, in seconds
 
+    struct Members;  // known to its tweens
+
 private:
-    struct Members;
-    std::unique_ptr<Members> members_;
+    std::shared_ptr<Members> members_;  // outlives the clock in a step that destroys it
 };
 
 }  // namespace engine

@@ -67,9 +67,10 @@ void Keeper::clear() {
 long Keeper::keptByAll() { return keptThings; }
 
 void Keeper::take(Scope& scope, std::shared_ptr<Keepable> thing) {
-    thing->letGo();
     if (!list_) list_ = std::make_unique<Keepable::List>();
+    if (thing->list_ != list_.get()) thing->letGo();
     thing->joinBefore(scope.book().things);
+    if (thing->kept()) return;
     thing->list_ = list_.get();
     thing->place_ = list_->places.size();
     list_->places.push_back(std::move(thing));

@@ -98,7 +98,7 @@ private:
 template <class Thing>
 class Kept : public Keeper {
 public:
-    /// One that is kept elsewhere leaves there.
+    /// One that is here already stays in its place, now for this scope; one kept elsewhere leaves there.
     const std::shared_ptr<Thing>& add(Scope& scope, const std::shared_ptr<Thing>& thing) {
         take(scope, thing);
         return thing;
