@@ -1,0 +1,332 @@
+#include "framework/dialogs/Dialog.h"
+
+#include "framework/state/GameInfo.h"
+#include "framework/utils/DebugLog.h"
+#include "framework/utils/Utils.h"
+
+namespace game {
+
+namespace {
+
+constexpr double EFFECT_SECONDS = 0.7;
+
+std::shared_ptr<Quad> MakeGround() {
+    const Stage& stage = GameInfo::gloablGameInfo().stage();
+    auto ground = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
+    ground->setAlpha(0.5);
+    ground->name = "dialog_ground";
+    return ground;
+}
+
+}  // namespace
+
+Dialog::Dialog(const Xml& xml, const Settings& settings)
+    : AlignPivots(xml.isTrue("align_pivots")),
+      positioner_(std::make_unique<AssetsPositionerInfo>(xml, settings.scaleX, settings.scaleY)),
+      digitsPrefix_(xml.given("digits_prefix").value_or("num_")),
+      entranceEffect_(xml.attribute("entrance_effect")),
+      hasEffect_(xml.has("entrance_effect")),
+      tuningMode_(xml.isTrue("tuning_mode")),
+      ground_(settings.blocking ? MakeGround() : nullptr),
+      groundCloses_(settings.bgQuadClosing) {
+    if (xml.has("spritesheet_path"))
+        sheet_ = std::make_unique<AtlasLoader>(xml.attribute("spritesheet_path"), false, true,
+                                               xml.given("image_asset_id").value_or("global"));
+}
+
+Dialog::Dialog(std::unique_ptr<AssetsPositionerInfo> positioner, const Settings& settings, bool alignPivots)
+    : AlignPivots(alignPivots),
+      positioner_(std::move(positioner)),
+      ground_(settings.blocking ? MakeGround() : nullptr),
+      groundCloses_(settings.bgQuadClosing) {}
+
+Dialog::~Dialog() = default;
+
+void Dialog::Init(Handlers handlers, DisplayObjects displayObjects, Numbers numericFields,
+                  ButtonClickTracker::Handler defaultHandler,
+                  std::vector<std::string> defaultHandlerPosNames) {
+    positioner_->RemoveStageObjects(true);
+    if (!handlers.empty()) {
+        handlers_ = std::move(handlers);
+    } else if (defaultHandler) {
+        handlers_.clear();
+        if (defaultHandlerPosNames.empty()) defaultHandlerPosNames = positioner_->OrderedPositionNames();
+        for (const std::string& name : defaultHandlerPosNames) handlers_[name] = defaultHandler;
+    }
+    displayObjects_ = std::move(displayObjects);
+    numericFields_ = std::move(numericFields);
+}
+
+// Showing
+
+void Dialog::ShowDialog(Showing showing) {
+    active_ = true;
+    onClose_ = showing.onClose;
+    parentSprite_ = showing.parentSprite;
+    trackers_.clear();
+    showing_.end();
+    Load([this, showing] { Build(showing); });
+}
+
+void Dialog::Load(std::function<void()> onLoadComplete) {
+    positioner_->LoadObjects(loading_.anew(), [this, onLoadComplete] {
+        LoadSheet([this, onLoadComplete] { OnSpritesheetLoadComplete(onLoadComplete); });
+    });
+}
+
+void Dialog::LoadSheet(std::function<void()> onLoadComplete) {
+    if (givenAtlas_ || !sheet_) return onLoadComplete();
+    sheet_->Load(loading_, [onLoadComplete] { onLoadComplete(); });
+}
+
+void Dialog::Build(const Showing& showing) {
+    if (ground_) AddToScreen(ground_);
+    effect_ = hasEffect_ ? std::make_shared<Container>() : nullptr;
+    if (effect_) AddToScreen(effect_);
+    parent_ = effect_ ? effect_ : parentSprite_;
+    if (parent_)
+        positioner_->AddAssetsToSprite(*parent_);
+    else
+        positioner_->AddAssetsToStage();
+
+    for (const std::string& name : positioner_->OrderedPositionNames()) Place(name, showing);
+    for (const auto& [name, handler] : handlers_) Track(name, handler);
+    if (ground_ && groundCloses_) {
+        trackers_.push_back(std::make_unique<ButtonClickTracker>([this] { CloseDialog(); }));
+        trackers_.back()->StartTracking(ground_);
+    }
+    // On the stage, objects with a picture of their own have started theirs as they were placed.
+    if (showing.playAnimation)
+        for (const std::string& name : positioner_->OrderedPositionNames())
+            if (parent_ || !positioner_->GetAssetPosition(name)->OwnsImage()) positioner_->Animate(name);
+    if (const DisplayPtr background = BackgroundObject())
+        background->removedFromStage.listen(showing_, [this] { active_ = false; });
+    if (tuningMode_)
+        Loop::current().listenToKeys(showing_, 0, [this](const Key& key) {
+            if (key.text == "p" || key.text == "P") PrintPositions();
+        });
+    PlayEntranceEffect();
+    if (showing.onLoadComplete) showing.onLoadComplete();
+}
+
+void Dialog::AddToScreen(const DisplayPtr& object) const {
+    if (parentSprite_)
+        parentSprite_->addChild(object);
+    else
+        GameInfo::gloablGameInfo().stage().addChild(object);
+}
+
+void Dialog::Place(const std::string& name, const Showing& showing) {
+    const AssetsPositionerInfo::Position position = positioner_->GetAssetPosition(name);
+    DisplayPtr object = position->image();
+    if (!position->OwnsImage()) {
+        object = ObjectFor(*position);
+        if (!object) return;
+        if (parent_) {
+            positioner_->AssignObjectToSprite(name, object, *parent_);
+        } else {
+            positioner_->InsertObjectInPosition(name, object, true, {.flippedX = position->fitting.flippedX},
+                                                false);
+        }
+        if (const auto number = std::dynamic_pointer_cast<NumberSprite>(object)) {
+            number->setPivot(0, 0);
+            number->setScale(std::min(number->scaleX(), number->scaleY()));
+        }
+    }
+    if (!object) return;
+    if (Container* parent = object->parent()) parent->addChild(object);
+    object->name = name;
+    object->touchable = showing.enableTouchOnAllChilds;
+    if (AlignPivots) {
+        const Point centre = object->ownBounds().centre();
+        object->setPivot(centre.x, centre.y);
+    }
+    const auto& hidden = showing.hiddenPositions;
+    if (std::find(hidden.begin(), hidden.end(), name) != hidden.end()) object->setVisible(false);
+    if (tuningMode_) Tune(object);
+}
+
+DisplayPtr Dialog::ObjectFor(const AssetPositionInfo& position) {
+    if (const auto given = displayObjects_.find(position.name); given != displayObjects_.end())
+        return given->second;
+    if (const auto number = numericFields_.find(position.name); number != numericFields_.end())
+        return MakeNumber(position, number->second);
+    const TexturePtr texture = GetTexture(position.name);
+    return texture ? std::make_shared<Image>(texture) : nullptr;
+}
+
+DisplayPtr Dialog::MakeNumber(const AssetPositionInfo& position, const Value& value) {
+    const AtlasPtr atlas = Atlas();
+    if (!atlas) return nullptr;
+    const auto digits = atlas->textures(position.xml.given("digits_prefix").value_or(digitsPrefix_));
+    if (digits.empty()) return nullptr;
+    const unsigned color = position.color == NONE ? 0xffffff : position.color;
+    numbers_.push_back(std::make_shared<NumberSprite>(digits, value.toText(), color));
+    return numbers_.back();
+}
+
+void Dialog::Track(const std::string& name, const ButtonClickTracker::Handler& handler) {
+    const DisplayPtr object = positioner_->GetObjectAtPosition(name);
+    if (!object) return;
+    object->name = name;
+    trackers_.push_back(std::make_unique<ButtonClickTracker>(handler));
+    trackers_.back()->StartTracking(object);
+    if (costs_) AddCost(name, *trackers_.back());
+}
+
+// A price tag hangs on a container: what is none gets one around it.
+void Dialog::AddCost(const std::string& name, ButtonClickTracker& tracker) {
+    const AssetsPositionerInfo::Position position = positioner_->GetAssetPosition(name);
+    const DisplayPtr object = position->image();
+    ContainerPtr container = std::dynamic_pointer_cast<Container>(object);
+    if (!container) {
+        container = std::make_shared<Container>();
+        container->setPlace(object->x(), object->y());
+        container->name = name;
+        if (Container* parent = object->parent()) parent->addChildAt(container, parent->indexOf(*object));
+        object->setPlace(0, 0);
+        container->addChild(object);
+        position->SetImage(container);
+        tracker.StartTracking(container);
+    }
+    costs_->AddCost(position->id.empty() ? name : position->id, container, {&tracker}, costsAtlas_);
+}
+
+void Dialog::PlayEntranceEffect() {
+    if (!effect_) return;
+    const Rect layout = positioner_->PositionerRect({}, false);
+    Clock& clock = Loop::current().clock();
+    if (entranceEffect_ == "pump") {
+        Utils::AlignPivotsXY(*effect_, layout.centre().x, layout.centre().y);
+        effect_->setScale(0);
+        clock.tween(showing_, *effect_, EFFECT_SECONDS, easeOutElastic).scale(1);
+    } else if (entranceEffect_ == "slide_down") {
+        Utils::AlignPivotsXY(*effect_, GameInfo::gloablGameInfo().stage().stageWidth() / 2, layout.y);
+        effect_->setScaleY(0);
+        clock.tween(showing_, *effect_, EFFECT_SECONDS, easeOutElastic).scaleY(1);
+    }
+}
+
+// Closing
+
+void Dialog::CloseDialog() {
+    loading_.end();
+    showing_.end();
+    if (ground_) ground_->removeFromParent();
+    positioner_->RemoveObjectsFromParent(true);
+    positioner_->UnloadObjects();
+    for (const auto& tracker : trackers_) tracker->StopTracking();
+    trackers_.clear();
+    tuning_.clear();
+    for (const ImagePtr& image : images_) image->dispose();
+    images_.clear();
+    for (const auto& number : numbers_) number->dispose();
+    numbers_.clear();
+    if (sheet_) sheet_->Unload();
+    if (effect_) effect_->removeFromParent();
+    effect_ = parent_ = nullptr;
+    active_ = false;
+    if (const auto onClose = std::exchange(onClose_, nullptr)) onClose();
+}
+
+void Dialog::StopEventsTracking() {
+    for (const auto& tracker : trackers_) tracker->StopTracking(true);
+}
+
+void Dialog::StartEventsTracking() {
+    for (const auto& tracker : trackers_)
+        if (tracker->TrackedObject()) tracker->StartTracking();
+    if (costs_) costs_->StopOriginalTrackers();
+}
+
+// What it shows
+
+void Dialog::UpdateNumericField(const std::string& name, const Value& value, bool useTween) {
+    if (numericFields_.empty()) return;
+    numericFields_[name] = value;
+    if (const auto number = std::dynamic_pointer_cast<NumberSprite>(positioner_->GetObjectAtPosition(name)))
+        number->UpdateSprite(value.toText(), useTween);
+}
+
+void Dialog::Hide(const std::vector<std::string>& names, bool hide) {
+    for (const std::string& name : names)
+        if (const DisplayPtr object = positioner_->GetObjectAtPosition(name)) object->setVisible(!hide);
+}
+
+void Dialog::RemoveFromParent(const std::string& name) { positioner_->RemoveImageFromParent(name); }
+
+void Dialog::AddToParent(const std::string& name) {
+    const DisplayPtr object = positioner_->GetObjectAtPosition(name);
+    if (object && parent_) parent_->addChild(object);
+}
+
+void Dialog::Move(const std::vector<std::string>& names, double dx, double dy) {
+    for (const std::string& name : names)
+        if (const DisplayPtr object = positioner_->GetObjectAtPosition(name))
+            object->setPlace(object->x() + dx, object->y() + dy);
+}
+
+void Dialog::Centralize() {
+    const Stage& stage = GameInfo::gloablGameInfo().stage();
+    const Rect layout = positioner_->PositionerRect();
+    positioner_->UpdateAssetsPosition((stage.stageWidth() - layout.width) / 2 - layout.x,
+                                      (stage.stageHeight() - layout.height) / 2 - layout.y);
+}
+
+ImagePtr Dialog::CreateImage(const std::string& textureName) {
+    const TexturePtr texture = GetTexture(textureName);
+    if (!texture) return nullptr;
+    images_.push_back(std::make_shared<Image>(texture));
+    return images_.back();
+}
+
+TexturePtr Dialog::GetTexture(const std::string& textureName) {
+    const AtlasPtr atlas = Atlas();
+    return atlas ? atlas->texture(textureName) : nullptr;
+}
+
+AtlasPtr Dialog::Atlas() {
+    if (givenAtlas_) return givenAtlas_;
+    return sheet_ ? sheet_->Atlas() : nullptr;
+}
+
+void Dialog::SetAtlas(AtlasPtr atlas) {
+    givenAtlas_ = std::move(atlas);
+    if (sheet_) sheet_->Unload();
+}
+
+DisplayPtr Dialog::BackgroundObject() const {
+    if (effect_) return effect_;
+    if (ground_) return ground_;
+    for (const std::string& name : positioner_->OrderedPositionNames())
+        if (const DisplayPtr object = positioner_->GetObjectAtPosition(name)) return object;
+    return nullptr;
+}
+
+void Dialog::SetItemsCostManager(ItemsCostManager* manager, AtlasPtr atlas) {
+    costs_ = manager;
+    if (atlas) costsAtlas_ = std::move(atlas);
+}
+
+// For developers: drag the objects into place, press P, and copy the lines.
+
+void Dialog::Tune(const DisplayPtr& object) {
+    tuning_.push_back(std::make_unique<DragDropTracker>([](const DisplayPtr& dragged) {
+        if (Container* parent = dragged->parent()) parent->addChild(dragged);
+    }));
+    tuning_.back()->StartTracking(object);
+}
+
+void Dialog::PrintPositions() const {
+    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    for (const std::string& name : positioner_->OrderedPositionNames()) {
+        const DisplayPtr object = positioner_->GetObjectAtPosition(name);
+        if (!object) continue;
+        DebugLog("<object name=\"" + name + "\" x=\"" + textFrom(object->x() / info.scaleX()) + "\" y=\"" +
+                 textFrom(object->y() / info.scaleY()) + "\" width=\"" +
+                 textFrom(object->width() / info.scale()) + "\" height=\"" +
+                 textFrom(object->height() / info.scale()) + "\"/>");
+    }
+}
+
+}  // namespace game

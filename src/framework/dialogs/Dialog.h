@@ -1,0 +1,126 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/assets/AtlasLoader.h"
+#include "framework/dialogs/ItemsCostManager.h"
+#include "framework/dialogs/NumberSprite.h"
+#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/touch/ButtonClickTracker.h"
+#include "framework/touch/DragDropTracker.h"
+
+namespace game {
+
+/// A popup or a whole layer, laid out by an element: named objects with tap handlers and numbers.
+/// A private member of whoever owns its handlers and callbacks; shown and closed as often as needed.
+class Dialog {
+public:
+    using Handlers = std::map<std::string, ButtonClickTracker::Handler>;
+    using DisplayObjects = std::map<std::string, DisplayPtr>;
+    using Numbers = std::map<std::string, Value>;
+
+    struct Settings {
+        bool blocking = true;             // a dim ground that takes all other touches
+        bool bgQuadClosing = true;        // a tap on it closes the dialog
+        double scaleX = -1, scaleY = -1;  // <= 0: the app's
+    };
+    explicit Dialog(const Xml& xml) : Dialog(xml, Settings{}) {}
+    Dialog(const Xml& xml, const Settings& settings);
+    /// Over a layout that is ready: no sheet, digits or effect of its own.
+    Dialog(std::unique_ptr<AssetsPositionerInfo> positioner, const Settings& settings,
+           bool alignPivots = false);
+    virtual ~Dialog();
+
+    /// What a tap on the names does, what stands there, and the numbers to show. Without handlers a default
+    /// one serves the given names, or all; with neither, the earlier ones stay.
+    void Init(Handlers handlers, DisplayObjects displayObjects = {}, Numbers numericFields = {},
+              ButtonClickTracker::Handler defaultHandler = nullptr,
+              std::vector<std::string> defaultHandlerPosNames = {});
+
+    struct Showing {
+        std::vector<std::string> hiddenPositions = {};
+        std::function<void()> onClose = nullptr;
+        std::function<void()> onLoadComplete = nullptr;
+        ContainerPtr parentSprite = nullptr;  // none: the stage
+        bool playAnimation = false;           // entry animations also within a parent
+        bool enableTouchOnAllChilds = false;
+    };
+    void ShowDialog() { ShowDialog(Showing{}); }
+    void ShowDialog(Showing showing);
+    void Load(std::function<void()> onLoadComplete);  // without showing it
+    void CloseDialog();
+    bool IsActive() const { return active_; }  // from ShowDialog on, also while it loads
+
+    void StopEventsTracking();
+    void StartEventsTracking();
+
+    void UpdateNumericField(const std::string& name, const Value& value, bool useTween = false);
+    void Hide(const std::vector<std::string>& names, bool hide = true);
+    void Hidden(const std::string& name, bool value) { Hide({name}, value); }
+    void RemoveFromParent(const std::string& name);
+    void AddToParent(const std::string& name);
+    void Move(const std::vector<std::string>& names, double dx, double dy);
+    void Centralize();  // the next showing of a relative layout
+
+    ImagePtr CreateImage(const std::string& textureName);  // gone when it closes
+    TexturePtr GetTexture(const std::string& textureName);
+    AtlasPtr Atlas();
+    void SetAtlas(AtlasPtr atlas);  // instead of its own sheet
+    AtlasLoader* GetAtlasLoader() const { return sheet_.get(); }
+    AssetsPositionerInfo& DialogPositioner() const { return *positioner_; }
+    DisplayObjects& DisplayObjectsDictionary() { return displayObjects_; }
+    Handlers& HandlersDictionary() { return handlers_; }
+    DisplayPtr BackgroundObject() const;
+
+    void SetItemsCostManager(ItemsCostManager* manager, AtlasPtr atlas = nullptr);
+    bool AlignPivots = false;
+
+protected:
+    /// The end of loading: a subclass may finish work of its own first.
+    virtual void OnSpritesheetLoadComplete(std::function<void()> onComplete) { onComplete(); }
+
+private:
+    void LoadSheet(std::function<void()> onLoadComplete);
+    void Build(const Showing& showing);
+    void Place(const std::string& name, const Showing& showing);
+    DisplayPtr ObjectFor(const AssetPositionInfo& position);
+    DisplayPtr MakeNumber(const AssetPositionInfo& position, const Value& value);
+    void Track(const std::string& name, const ButtonClickTracker::Handler& handler);
+    void AddCost(const std::string& name, ButtonClickTracker& tracker);
+    void AddToScreen(const DisplayPtr& object) const;
+    void PlayEntranceEffect();
+    void Tune(const DisplayPtr& object);
+    void PrintPositions() const;
+
+    std::unique_ptr<AssetsPositionerInfo> positioner_;
+    std::unique_ptr<AtlasLoader> sheet_;
+    AtlasPtr givenAtlas_;
+    std::string digitsPrefix_;
+    std::string entranceEffect_;
+    bool hasEffect_ = false, tuningMode_ = false;
+    std::shared_ptr<Quad> ground_;
+    bool groundCloses_;
+
+    Handlers handlers_;
+    DisplayObjects displayObjects_;
+    Numbers numericFields_;
+    ItemsCostManager* costs_ = nullptr;
+    AtlasPtr costsAtlas_;
+
+    bool active_ = false;
+    std::function<void()> onClose_;
+    ContainerPtr parentSprite_;  // given by the owner
+    ContainerPtr effect_;        // holds all objects while they come in
+    ContainerPtr parent_;        // where the objects are; none: on the stage
+    std::vector<std::unique_ptr<ButtonClickTracker>> trackers_;
+    std::vector<std::unique_ptr<DragDropTracker>> tuning_;
+    std::vector<std::shared_ptr<NumberSprite>> numbers_;
+    std::vector<ImagePtr> images_;
+    Scope loading_{nullptr};
+    Scope showing_{nullptr};
+};
+
+}  // namespace game

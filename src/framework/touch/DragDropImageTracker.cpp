@@ -1,0 +1,107 @@
+#include "framework/touch/DragDropImageTracker.h"
+
+#include "framework/touch/AvoidBannerOverlapping.h"
+#include "framework/touch/DragDropTracker.h"
+#include "framework/utils/Utils.h"
+
+namespace game {
+
+DragDropImageTracker::DragDropImageTracker(Handler onStartDrag, Handler onStopDrag, Handler onObjMove,
+                                           bool isImageCloneRequired)
+    : onStartDrag_(std::move(onStartDrag)),
+      onStopDrag_(std::move(onStopDrag)),
+      onObjMove_(std::move(onObjMove)),
+      cloneRequired_(isImageCloneRequired) {}
+
+void DragDropImageTracker::StartTracking(const DisplayPtr& obj, const ImagePtr& image,
+                                         const ContainerPtr& parent) {
+    if (obj) object_ = obj;
+    if (image) source_ = image;
+    if (parent) parent_ = parent;
+    const DisplayPtr object = TrackedObject();
+    if (!object) throw Error("Unexpected flow !!!");
+    dragged_ = nullptr;
+    dragging_ = false;
+    object->touchable = true;
+    object->touched.listen(tracking_.anew(), [this](TouchEvent& event) { Hear(event); });
+}
+
+void DragDropImageTracker::StopTracking(bool invalidateTrackingInfo) {
+    tracking_.end();
+    dragging_ = false;
+    if (!invalidateTrackingInfo) return;
+    object_.reset();
+    source_ = dragged_ = nullptr;
+}
+
+void DragDropImageTracker::Clear() {
+    Utils::Destroy(TrackedObject());
+    Utils::Destroy(source_);
+    Utils::Destroy(dragged_);
+    object_.reset();
+    source_ = dragged_ = nullptr;
+}
+
+void DragDropImageTracker::Hear(TouchEvent& event) {
+    const DisplayPtr object = TrackedObject();
+    if (!object) return;
+    if (!dragging_) {
+        if (const Touch* touch = event.on(*object, Touch::began)) Begin(*touch);
+        return;
+    }
+    const Touch* touch = event.withId(finger_);
+    touch_ = touch ? std::optional<Touch>(*touch) : std::nullopt;
+    if (!touch) {
+        Drop(true);
+    } else if (touch->phase == Touch::moved) {
+        Move(*touch);
+        if (dragged_) Tell(onObjMove_);
+        if (dragged_) AvoidBannerOverlapping(*dragged_, *touch);
+    } else if (touch->phase == Touch::ended) {
+        if (dragged_) Move(*touch);
+        Drop(false);
+    }
+}
+
+void DragDropImageTracker::Begin(const Touch& touch) {
+    touch_ = touch;
+    finger_ = touch.id;
+    start_ = touch.global;
+    dragging_ = true;
+    dragged_ = nullptr;
+}
+
+void DragDropImageTracker::Move(const Touch& touch) {
+    if (DisableLocationUpdate) return;
+    if (!dragged_ && !MakeDragged(touch)) return;
+    MoveWithTouch(*dragged_, touch);
+    AvoidBannerOverlapping(*dragged_, touch);
+}
+
+bool DragDropImageTracker::MakeDragged(const Touch& touch) {
+    const DisplayPtr object = TrackedObject();
+    if (!source_ || !object) return false;
+    if (DisableStartDragY && std::abs(touch.global.y - start_.y) > 0.02 * source_->height()) return false;
+    dragged_ = cloneRequired_ ? Utils::CloneImage(*source_) : source_;
+    if (const ContainerPtr parent = parent_.lock(); parent && cloneRequired_) parent->addChild(dragged_);
+    dragged_->setPlace(object->x(), object->y());
+    Tell(onStartDrag_);
+    return dragged_ != nullptr;
+}
+
+void DragDropImageTracker::Drop(bool lost) {
+    dragging_ = false;
+    if (!dragged_) return;
+    if (lost) touch_.reset();
+    const ImagePtr dropped = dragged_;
+    const Handler handler = onStopDrag_;
+    dragged_ = nullptr;
+    if (handler) handler(dropped, *this, TrackedObject());
+}
+
+void DragDropImageTracker::Tell(const Handler& handler) {
+    const Handler kept = handler;  // the tracker may be gone when it returns
+    if (kept) kept(dragged_, *this, TrackedObject());
+}
+
+}  // namespace game
