@@ -194,8 +194,10 @@ private:
         size_t end = 0;
         if (!isNameStart(source.text[0])) return false;
         while (end < source.text.size() && isNamePart(source.text[end])) ++end;
-        if (source.text.compare(end, 2, " =") != 0) return false;
-        size_t value = source.text.find_first_not_of(" ", end + 2);
+        size_t equals = source.text.find_first_not_of(" ", end);
+        if (equals == end || equals == std::string::npos || (source.text + " ").compare(equals, 2, "= ") != 0)
+            return false;
+        size_t value = source.text.find_first_not_of(" ", equals + 1);
         auto text = value == std::string::npos ? "" : source.text.substr(value);
         for (auto& more : source.below) text += " " + more.text;
         variables_[source.text.substr(0, end)] = text;

@@ -38,8 +38,10 @@ std::string pathOf(const SheetPlan& plan, const std::string& name) {
 
 }  // namespace
 
-std::vector<Job> sheetJobs(const SheetPlan& plan, Drawings& drawings, const std::filesystem::path& out) {
+std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& shared, Drawings& drawings,
+                           const std::filesystem::path& out) {
     std::vector<Job> jobs;
+    auto& plan = *shared;
     auto names = namesOf(plan);
     std::vector<const Picture*> inSheet;
     struct Part {
@@ -60,7 +62,7 @@ std::vector<Job> sheetJobs(const SheetPlan& plan, Drawings& drawings, const std:
         for (auto& name : names[i]) job.outputs.push_back(pathOf(plan, name));
         job.name = job.outputs[0];
         job.parts = picture.frames;
-        job.part = [&picture, &drawings, out, outputs = job.outputs](int frame) {
+        job.part = [shared, &picture, &drawings, out, outputs = job.outputs](int frame) {
             auto surface = draw(picture, frame, drawings);
             auto file = out / outputs[static_cast<size_t>(frame)];
             file.extension() == ".jpg" ? writeJpg(surface, file) : writePng(surface, file);
@@ -75,7 +77,7 @@ std::vector<Job> sheetJobs(const SheetPlan& plan, Drawings& drawings, const std:
     job.outputs = {base + ".png", base + ".xml"};
     job.parts = static_cast<int>(parts->size());
     auto sprites = std::make_shared<std::vector<Sprite>>(parts->size());
-    job.part = [parts, sprites, &drawings](int index) {
+    job.part = [shared, parts, sprites, &drawings](int index) {
         auto& part = (*parts)[static_cast<size_t>(index)];
         (*sprites)[static_cast<size_t>(index)] =
             trimmed(part.name, draw(*part.picture, part.frame, drawings));

@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "Drawings.h"
 #include "Job.h"
 #include "Sheet.h"
@@ -6,6 +8,7 @@
 namespace bake {
 
 /// The jobs of one recipe: its sheet, and each of its pictures that stand alone.
-std::vector<Job> sheetJobs(const SheetPlan& plan, Drawings& drawings, const std::filesystem::path& out);
+std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& plan, Drawings& drawings,
+                           const std::filesystem::path& out);
 
 }  // namespace bake

@@ -1,6 +1,7 @@
 #include "Sound.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "Instruments.h"
@@ -118,7 +119,14 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
                 throw Fault(line.where, "unknown word \"" + head[i] + "\"");
         }
         if (sound.tempo <= 0) throw Fault(line.where, "a tempo is above 0");
-        for (auto& voice : line.below) sound.voices.push_back(readVoice(voice, sound.beats));
+        for (auto& voice : line.below) {
+            double end = 0;
+            sound.voices.push_back(readVoice(voice, end));
+            if (sound.loop && sound.beats > 0 && std::abs(end - sound.beats) > 0.001)
+                throw Fault(voice.where, "this voice of a loop has " + std::to_string(end) +
+                                             " beats, the first one " + std::to_string(sound.beats));
+            sound.beats = std::max(sound.beats, end);
+        }
         if (sound.voices.empty()) throw Fault(line.where, "\"" + sound.name + "\" has no voices");
         sounds.push_back(std::move(sound));
     }

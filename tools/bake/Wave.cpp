@@ -9,7 +9,7 @@ namespace bake {
 namespace {
 
 constexpr double tail = 4;  // seconds that the last note may ring
-constexpr double effectLoudness = -17, musicLoudness = -20;
+constexpr double effectLoudness = -15, musicLoudness = -20;
 constexpr double highestPeak = 0.84;  // room for what MP3 adds
 
 /// The ear's curve as broadcasters use it: a lift of the highs, then a cut of the lows.

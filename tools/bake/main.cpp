@@ -5,10 +5,9 @@
 #include <iostream>
 #include <sstream>
 
+#include "Content.h"
 #include "ImageFile.h"
-#include "SheetJobs.h"
 #include "Show.h"
-#include "SoundJobs.h"
 
 namespace {
 
@@ -25,17 +24,6 @@ struct Options {
     fs::path content = "content", out;
     std::string show, find;
 };
-
-/// All recipes of a folder, by their path without ending. Those that begin with "_" are only used by others.
-std::vector<std::pair<fs::path, std::string>> recipes(const fs::path& folder) {
-    std::vector<std::pair<fs::path, std::string>> result;
-    if (!fs::exists(folder)) return result;
-    for (auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".txt" && !entry.path().filename().string().starts_with("_"))
-            result.push_back({entry.path(), fs::relative(entry.path(), folder).replace_extension().string()});
-    std::sort(result.begin(), result.end());
-    return result;
-}
 
 int report(const Faults& faults) {
     for (auto& message : faults.sorted()) std::cerr << message << "\n";
@@ -65,24 +53,7 @@ int bakeAll(const Options& options) {
     Faults faults;
     Ledger ledger(out);
 
-    std::vector<SheetPlan> plans;
-    for (auto& [file, name] : recipes(options.content / "sheets")) try {
-            for (auto& plan : readSheet(file, name)) plans.push_back(std::move(plan));
-        } catch (const Fault& fault) {
-            faults.add(fault.what());
-        }
-    std::vector<Job> jobs;
-    for (auto& plan : plans) {
-        checkNames(plan, faults);
-        for (auto& job : sheetJobs(plan, drawings, out)) jobs.push_back(std::move(job));
-    }
-
-    for (auto& [file, name] : recipes(options.content / "sounds")) try {
-            for (auto& job : soundJobs(file, name, out)) jobs.push_back(std::move(job));
-        } catch (const Fault& fault) {
-            faults.add(fault.what());
-        }
-
+    auto jobs = allJobs(options.content, out, drawings, faults);
     std::ifstream self("/proc/self/exe", std::ios::binary);
     std::ostringstream program;
     program << self.rdbuf();

@@ -1,0 +1,143 @@
+#include "Config.h"
+
+#include <algorithm>
+#include <fstream>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "ImageFile.h"
+
+namespace bake {
+namespace {
+
+class Config {
+public:
+    Config(std::filesystem::path content, const std::set<std::string>& baked, Faults& faults)
+        : content_(std::move(content)), baked_(baked), faults_(faults) {}
+
+    std::string read() {
+        put("data.xml", {(content_ / "data.xml").string(), 0}, document_, 0);
+        check(document_);
+        std::ostringstream out;
+        document_.save(out, "  ");
+        return out.str();
+    }
+
+private:
+    /// Copies a file's elements to their place, and those of the files that it includes to theirs.
+    void put(const std::string& name, const Where& asker, pugi::xml_node to, int depth) {
+        auto file = content_ / name;
+        std::ifstream in(file);
+        if (!in) return faults_.add(asker, "can't read " + file.string());
+        if (depth > 10) return faults_.add(asker, "files include each other in a circle");
+        std::ostringstream bytes;
+        bytes << in.rdbuf();
+        auto text = bytes.str();
+        auto lineAt = [&](ptrdiff_t offset) {
+            return 1 + static_cast<int>(std::count(
+                           text.begin(), text.begin() + std::min<ptrdiff_t>(offset, std::ssize(text)), '\n'));
+        };
+        pugi::xml_document source;
+        auto result = source.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_fragment,
+                                         pugi::encoding_utf8);
+        if (!result) return faults_.add({file.string(), lineAt(result.offset)}, result.description());
+        copy(source, to, depth, [&](pugi::xml_node node) {
+            return Where{file.string(), lineAt(node.offset_debug())};
+        });
+    }
+
+    void copy(pugi::xml_node from, pugi::xml_node to, int depth,
+              const std::function<Where(pugi::xml_node)>& whereIs) {
+        for (auto child : from.children()) {
+            if (child.type() != pugi::node_element) {
+                to.append_copy(child);
+            } else if (child.name() == std::string("include")) {
+                put(child.attribute("file").value(), whereIs(child), to, depth + 1);
+            } else {
+                auto made = to.append_child(child.name());
+                for (auto attribute : child.attributes()) made.append_copy(attribute);
+                places_[made.internal_object()] = whereIs(child);
+                copy(child, made, depth, whereIs);
+            }
+        }
+    }
+
+    bool isBaked(const std::string& path) const {
+        return std::any_of(baked_.begin(), baked_.end(), [&](auto& output) {
+            return output.starts_with("assets/") &&
+                   output.compare(output.find('/', 7) + 1, std::string::npos, path) == 0;
+        });
+    }
+
+    void need(const Where& where, const std::string& path) {
+        if (!isBaked(path)) faults_.add(where, "nobody bakes " + path);
+    }
+
+    /// A sheet belongs to one owner under one asset id; only scenes may each have their own copy.
+    void own(pugi::xml_node node, const std::string& path, const Where& where) {
+        std::string id = "global";
+        if (auto given = node.attribute("image_asset_id")) id = given.value();
+        if (auto area = node.attribute("area")) id = area.value();
+        auto scene = node.parent().parent();
+        if (node.name() == std::string("spritesheet") && scene.parent().name() == std::string("scenes"))
+            id = scene.name();
+        auto [owner, first] = owners_.insert({id + " " + path, where});
+        if (!first)
+            faults_.add(where, "the sheet " + path + " has an owner already: " + owner->second.file + ":" +
+                                   std::to_string(owner->second.line));
+    }
+
+    void check(pugi::xml_node parent) {
+        for (auto node : parent.children()) {
+            if (node.type() != pugi::node_element) continue;
+            auto where = places_[node.internal_object()];
+            for (auto name : {"file", "light_on_file", "light_off_file", "on_file", "off_file", "ios_file",
+                              "android_file", "image"})
+                if (auto file = node.attribute(name)) need(where, file.value());
+            for (auto name : {"spritesheet_path", "spriteshet_path", "main_spritesheet_path", "path"}) {
+                auto path = node.attribute(name);
+                if (!path || parent.name() == std::string("languages")) continue;
+                std::string base = path.value();
+                bool other =
+                    name == std::string("path") && (isBaked(base + ".pex") || isBaked(base + "_ske.json"));
+                if (other) continue;
+                need(where, base + ".png");
+                need(where, base + ".xml");
+                own(node, base, where);
+            }
+            if (std::string(node.attribute("file").value()).ends_with(".mp3") && !node.attribute("volume"))
+                faults_.add(where, "a sound without a volume is silent");
+            if (node.name() == std::string("sounds_folder")) checkFolder(node, where);
+            check(node);
+        }
+    }
+
+    void checkFolder(pugi::xml_node node, const Where& where) {
+        int first = node.attribute("start_index").as_int();
+        for (int i = first; i < first + node.attribute("num_sounds").as_int(); ++i)
+            need(where, std::string(node.attribute("folder").value()) + "/" +
+                            node.attribute("prefix").value() + std::to_string(i) + ".mp3");
+        if (!node.attribute("volume")) faults_.add(where, "sounds without a volume are silent");
+    }
+
+    std::filesystem::path content_;
+    const std::set<std::string>& baked_;
+    Faults& faults_;
+    pugi::xml_document document_;
+    std::map<void*, Where> places_;
+    std::map<std::string, Where> owners_;
+};
+
+}  // namespace
+
+Job configJob(const std::filesystem::path& content, const std::filesystem::path& out,
+              const std::set<std::string>& baked, Faults& faults) {
+    auto text = Config(content, baked, faults).read();
+    Job job{
+        .name = "data.xml", .where = {(content / "data.xml").string(), 0}, .hash = (Hash() << text).value};
+    job.outputs = {job.name};
+    job.finish = [text, out] { writeFile(text, out / "data.xml"); };
+    return job;
+}
+
+}  // namespace bake
