@@ -85,8 +85,14 @@ Shape shapeOf(const Layer& layer, const Frame& frame, double width, double heigh
         std::any_of(layer.steps.begin(), layer.steps.end(), [](auto& step) { return step.name == "tight"; });
     RsvgRectangle ink;
     if (tight && rsvg_handle_get_geometry_for_layer(handle.get(), nullptr, &port, &ink, nullptr, nullptr) &&
-        ink.width > 0 && ink.height > 0)
-        shape.box = ink;
+        ink.width > 0 && ink.height > 0) {
+        // Some drawings have parts outside of their view box, which are never seen.
+        double right = std::min(ink.x + ink.width, port.width),
+               bottom = std::min(ink.y + ink.height, port.height);
+        ink.x = std::max(ink.x, 0.0);
+        ink.y = std::max(ink.y, 0.0);
+        shape.box = {ink.x, ink.y, right - ink.x, bottom - ink.y};
+    }
     return shape;
 }
 
