@@ -13,7 +13,7 @@ struct Key {
     static constexpr int back = 16777238;  // Escape on a desktop
     int code = 0;                          // a letter's is that of its capital
     bool control = false, shift = false, alternate = false;
-    std::string text;       // typed, with code 0
+    std::string text{};     // typed, with code 0
     bool consumed = false;  // set by a listener: nobody after it hears the key
 };
 
