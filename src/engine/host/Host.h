@@ -26,7 +26,7 @@ enum class Screen {
 };
 
 struct Options {
-    Device device;
+    Device device{};
     Screen screen = Screen::none;
     bool sound = false;        // a real sound device
     bool waitForLoads = true;  // a round waits for the loads asked for before it

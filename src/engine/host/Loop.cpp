@@ -40,14 +40,18 @@ struct Loop::Parts {
           painter(Painter::open(options.screen, options.device.stageWidth, options.device.stageHeight,
                                 options.title)),
           stage(std::make_shared<Stage>(options.device.stageWidth, options.device.stageHeight)),
+          files(options.device.application, options.device.storage, options.device.cache),
           dice(options.seed) {}
 
     bool goesOn() const { return !away && !over; }
+    void deliver();
     void draw();
 
     Options options;
     std::unique_ptr<Painter> painter;
     std::shared_ptr<Stage> stage;
+    Files files;
+    Clock time, clock;
     Keys keys;
     std::mt19937_64 dice;
 
@@ -63,6 +67,7 @@ Loop::Loop(Options options) {
     if (present) throw Error("a second loop while one runs");
     parts_ = std::make_unique<Parts>(std::move(options));
     present = this;
+    parts_->files.wallClock = [this] { return wallClock(); };
     setUncaughtErrorHandler([this](const std::string& message) {
         if (!crashed.heard()) std::fprintf(stderr, "uncaught error: %s\n", message.c_str());
         crashed.tell(message);
@@ -85,6 +90,9 @@ bool Loop::running() { return present; }
 const Device& Loop::device() const { return parts_->options.device; }
 Stage& Loop::stage() { return *parts_->stage; }
 const std::shared_ptr<Stage>& Loop::stagePtr() { return parts_->stage; }
+Clock& Loop::clock() { return parts_->clock; }
+Clock& Loop::time() { return parts_->time; }
+Files& Loop::files() { return parts_->files; }
 
 double Loop::wallClock() const {
     const double start = parts_->options.wallClock;
@@ -117,13 +125,21 @@ void Loop::round(double seconds) {
 
     // Any of these may send the app away or end it: the rest then doesn't run.
     if (std::exchange(p.returning, false)) returned.tell();
+    if (p.goesOn()) p.deliver();
+    if (p.goesOn()) p.time.advance(seconds);
     if (p.goesOn()) p.stage->touches().tell();
     if (p.goesOn()) p.keys.tell();
     if (p.goesOn()) p.stage->tellFrame(seconds);
+    if (p.goesOn()) p.clock.advance(seconds);
     if (p.goesOn()) p.draw();
 
     p.statistics.driverMilliseconds = p.painter->driverMilliseconds();
     p.statistics.ownMilliseconds = steadyMilliseconds() - start - p.statistics.driverMilliseconds;
+}
+
+void Loop::Parts::deliver() {
+    if (options.waitForLoads) files.finishAll();
+    files.deliver();
 }
 
 // An invisible screen is drawn only when somebody asks for it: that costs more than all the rest.
