@@ -1,0 +1,130 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/scenes/Scene.h"
+
+namespace game {
+
+class GameUtils;
+class ItemsShop;
+
+/// Takes gifts that are due, in turn with the gifts scene. It stands in `globals` under its class name.
+class AdditionalGiftHandler {
+public:
+    virtual ~AdditionalGiftHandler() = default;
+    virtual bool ready() const = 0;
+    virtual void handler() = 0;
+};
+
+/// Owns all screens: builds them one a frame, moves between them one move at a time, and hears the back key.
+class GameBase {
+public:
+    struct SceneTable {
+        unsigned size;
+        unsigned start = 0;
+        unsigned home = 0;
+        unsigned gifts = NONE;
+    };
+    GameBase(const Xml& dataXml, GameInfo& gameInfo, const SceneTable& table);
+    GameBase(const GameBase&) = delete;
+    GameBase& operator=(const GameBase&) = delete;
+    virtual ~GameBase();
+
+    static GameBase& CurrentGame();  // an error when there is none
+
+    // The start.
+    bool IsGameReady() const;
+    void ActivateStartScene();
+    void SetStartSceneId(unsigned sceneIndex) { table_.start = sceneIndex; }
+    unsigned startSceneId() const { return table_.start; }
+
+    // Moves. While one is under way, all others are ignored. One to an empty slot is refused, and the
+    // present scene listens again.
+    void LoadNextScene();
+    void LoadCurrScene();
+    void LoadPreviousScene(unsigned distance = 1);  // 2 with "DoubleBack" in `globals`
+    void LoadHomeScene();
+    void LoadPlayScene();
+    void LoadScene(unsigned index, bool pushScene);  // an empty slot is an error
+    virtual void LoadSettingsScene() {}              // a game with a settings scene goes there
+    bool IsMovePending() const { return pendingIndex_ != NONE; }
+
+    Scene* CurrentScene() const;  // none before the first visit
+    const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
+    bool IsSceneAvailable(unsigned sceneIndex) const;
+    unsigned giftsSceneId() const { return table_.gifts; }
+    Dictionary& ActivitiesDictionary() { return activities_; }  // a game may fill it
+
+    // The device.
+    bool BackButtonHandler();  // whether the app is to end
+    bool HWClickEnabled = true;
+    void AppActiveHandler();
+    void AppDeactiveHandler();
+
+    // Gifts: due at the first request, and again after `giftsThreshold` others.
+    /// Whether one was due, and so handed out: only if not, the caller moves on by itself.
+    bool GiveGift(bool backToCurrentScene, bool isClick, bool stickersOnly = false);
+    bool isGiftExpected() const;
+    virtual void OnShopPurchaseSuccess(ItemsShop& shopPopup, DisplayObject& clickedButton,
+                                       const std::string& itemType, const std::string& itemValue);
+
+    // Changed settings.
+    void LanguageChanged();  // releases what is specific to a language
+    /// Loads the present scene's new language. No move starts meanwhile, and the back key is ignored.
+    void ReloadCurrScene(Scope& scope, std::function<void()> onLoadComplete);
+    void SoundStateChanged();  // switches the sounds
+
+protected:
+    virtual void Pre_Scenes_Instantiation(const Xml& /*dataXml*/) {}
+    /// Builds the scene of one slot, with CreateScene, or leaves it empty.
+    virtual std::unique_ptr<Scene> Instantiate_Scene(const Xml& dataXml, unsigned sceneIndex) = 0;
+    virtual unsigned NextSceneIndex(unsigned currSceneIndex) = 0;
+    virtual unsigned PlaySceneIndex() = 0;
+    virtual void PreSceneActivation(unsigned /*sceneIndex*/) {}
+    virtual void PostSceneActivation(unsigned /*sceneIndex*/) {}
+
+    GameInfo& gameInfo() const { return gameInfo_; }
+    void giftsThreshold(unsigned threshold) { giftsThreshold_ = threshold; }
+
+private:
+    enum class StartUp { hook, scenes, sounds, waiting };
+    void StartUpStep();
+    void LoadStartScene();
+    void LoadStartupAssets();
+
+    void MoveTo(unsigned target);
+    bool Refuse(unsigned target);
+    void PopTo(unsigned target);
+    void WaitForStartupAssets();
+    void LoadTarget();
+    void TargetLoaded();
+    void RemoveCurrentScene(bool unload);
+    void ActivateScene(unsigned index);
+    bool LeaveApp();
+
+    const Xml dataXml_;
+    GameInfo& gameInfo_;
+    SceneTable table_;
+    std::vector<std::unique_ptr<Scene>> scenes_;
+    std::shared_ptr<GameUtils> gameUtils_;
+    Dictionary activities_;
+
+    StartUp phase_ = StartUp::hook;
+    unsigned nextSlot_ = 0;
+    bool firstSceneReady_ = false;
+    unsigned startupAssetsLeft_ = NONE;  // scenes that still load theirs; NONE: not begun
+    double waitDelay_ = 0.1;             // seconds
+
+    unsigned currentIndex_ = NONE, pendingIndex_ = NONE;
+    std::vector<unsigned> history_;  // of visited scenes, the newest last
+
+    unsigned giftCounter_ = 0, giftsThreshold_ = 3;
+
+    Scope startUp_{nullptr}, move_{nullptr};
+};
+
+}  // namespace game
