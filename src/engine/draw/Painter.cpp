@@ -1,5 +1,7 @@
 #include "engine/draw/Painter.h"
 
+#include "engine/draw/GlPainter.h"
+
 namespace engine {
 
 namespace {
@@ -16,10 +18,10 @@ Painter::~Painter() {
     if (open_ == this) open_ = nullptr;
 }
 
-BitmapPtr Painter::picture(Stage&) { return nullptr; }
-
-std::unique_ptr<Painter> Painter::open(Screen, double, double, const std::string&) {
-    return std::make_unique<Painter>();
+std::unique_ptr<Painter> Painter::open(Screen screen, double stageWidth, double stageHeight,
+                                       const std::string& title) {
+    if (screen == Screen::none) return std::make_unique<Painter>();
+    return std::make_unique<GlPainter>(screen == Screen::invisible, stageWidth, stageHeight, title);
 }
 
 }  // namespace engine

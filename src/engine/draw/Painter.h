@@ -6,6 +6,7 @@
 
 #include "engine/display/Geometry.h"
 #include "engine/host/Host.h"
+#include "engine/life/Notice.h"
 #include "engine/picture/Texture.h"
 
 namespace engine {
@@ -49,8 +50,8 @@ public:
 
     // The loop's side.
 
-    virtual void show(Stage&) {}              // a round's last step: the tree and what lies over it
-    virtual BitmapPtr picture(Stage& stage);  // the same as a picture
+    virtual void show(Stage&) {}  // a round's last step: the tree and what lies over it
+    virtual BitmapPtr picture(Stage&) { return nullptr; }  // the same as a picture
     virtual void resize(double /*stageWidth*/, double /*stageHeight*/) {}
     virtual void loseGraphics() {}                          // as phones do: everything comes back
     virtual Point toStage(Point window) { return window; }  // of the mouse or a finger
@@ -61,6 +62,12 @@ public:
 
     virtual void prepare(Texture::Pixels&) {}  // brings them to the graphics side now, not when first drawn
     virtual void forget(Texture::Pixels&) {}
+    virtual void clear(Texture::Pixels&, std::uint32_t /*colour*/) {}
+    /// Into a picture; the matrix leads from the object's own space to the picture's.
+    virtual void drawInto(Texture::Pixels&, DisplayObject&, const Matrix&) {}
+    virtual BitmapPtr read(Texture::Pixels&) { return nullptr; }
+
+    Notice<> graphicsLost;  // and are there again, without what was drawn into pictures
 
 private:
     static inline bool asked_ = true;

@@ -22,7 +22,6 @@ struct Texture::Pixels {
     unsigned name = 0;                       // in the graphics context
     long context = 0;                        // which one that was
     bool mipmaps = false;                    // made when a smaller showing first asks for them
-    bool mipmapsOld = false;                 // drawn into since
     unsigned frame = 0;                      // to draw into it
     unsigned depths = 0;                     // and its stencil
     Smoothing smoothing = Smoothing::plain;  // as set in the graphics context

@@ -31,7 +31,10 @@ void Texture::Pixels::free() {
 }
 
 Texture::Texture(std::shared_ptr<Pixels> pixels, Rect region, Rect frame)
-    : pixels_(std::move(pixels)), region_(region), frame_(frame) {}
+    : pixels_(std::move(pixels)), region_(region), frame_(frame) {
+    const double width = std::max(1, pixels_->width), height = std::max(1, pixels_->height);
+    within_ = {region.x / width, region.y / height, region.width / width, region.height / height};
+}
 
 Texture::~Texture() = default;
 
@@ -60,7 +63,7 @@ void Texture::load(Scope& scope, BitmapPtr picture,
 }
 
 TexturePtr Texture::part(TexturePtr sheet, Rect region, Rect frame) {
-    if (!sheet) throw Error("A part of a picture needs the picture");
+    if (!sheet || sheet->released()) throw Error("A part of a picture needs the picture");
     if (frame.empty()) frame = {0, 0, region.width, region.height};
     region.x += sheet->region_.x;
     region.y += sheet->region_.y;

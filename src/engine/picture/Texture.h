@@ -30,8 +30,15 @@ public:
 
     double width() const { return frame_.width; }  // untrimmed
     double height() const { return frame_.height; }
-    const Rect& region() const { return region_; }      // in the sheet's pixels
-    const Rect& frame() const { return frame_; }        // as an atlas gives it: x and y are 0 or negative
+    const Rect& region() const { return region_; }  // in the sheet's pixels
+    const Rect& frame() const { return frame_; }    // as an atlas gives it: x and y are 0 or negative
+    /// Where its pixels lie when the untrimmed picture fills the place.
+    Rect partOf(const Rect& place) const {
+        const double across = place.width / frame_.width, down = place.height / frame_.height;
+        return {place.x - frame_.x * across, place.y - frame_.y * down, region_.width * across,
+                region_.height * down};
+    }
+    const Rect& within() const { return within_; }      // the region as a part of the whole sheet, 0 to 1
     const TexturePtr& sheet() const { return sheet_; }  // none: it stands for itself
     bool released() const;
     void release();  // a sheet's part leaves the sheet alone
@@ -50,7 +57,7 @@ private:
     Texture(std::shared_ptr<Pixels> pixels, Rect region, Rect frame);
     std::shared_ptr<Pixels> pixels_;  // none after the release
     TexturePtr sheet_;
-    Rect region_, frame_;
+    Rect region_, frame_, within_;
     Smoothing smoothing_ = Smoothing::plain;
 };
 

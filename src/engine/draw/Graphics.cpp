@@ -1,0 +1,299 @@
+#include "engine/draw/Graphics.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+
+#include "engine/life/Errors.h"
+
+namespace engine {
+
+namespace {
+
+long contexts = 0;
+
+/// For the driver: bytes red, green, blue, alpha, multiplied by alpha, so that edges stay clean.
+std::vector<std::uint32_t> multiplied(const Bitmap& picture) {
+    std::vector<std::uint32_t> result(picture.pixels().size());
+    std::transform(picture.pixels().begin(), picture.pixels().end(), result.begin(), [](std::uint32_t c) {
+        const std::uint32_t alpha = c >> 24;
+        const std::uint32_t red = c >> 16 & 255, green = c >> 8 & 255, blue = c & 255;
+        const auto part = [alpha](std::uint32_t channel) { return (channel * alpha + 127) / 255; };
+        return part(red) | part(green) << 8 | part(blue) << 16 | alpha << 24;
+    });
+    return result;
+}
+
+void setBlend(Blend blend) {
+    if (blend == Blend::none) return glDisable(GL_BLEND);
+    glEnable(GL_BLEND);
+    switch (blend) {
+        case Blend::add:
+            return glBlendFunc(GL_ONE, GL_ONE);
+        case Blend::erase:
+            return glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+        default:
+            return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    }
+}
+
+/// Those of one half of the bell curve, cut where it ends.
+std::array<float, 13> bell(float width) {
+    std::array<float, 13> weights{};
+    float sum = 0;
+    for (int i = 0; i < 13; ++i) {
+        if (i > std::ceil(width * 3)) break;
+        weights[i] = std::exp(-0.5f * i * i / (width * width));
+        sum += i == 0 ? weights[i] : 2 * weights[i];
+    }
+    for (float& weight : weights) weight /= sum;
+    return weights;
+}
+
+}  // namespace
+
+Graphics::Graphics() : context_(++contexts) {
+    glGenVertexArrays(1, &arrays_);
+    glBindVertexArray(arrays_);
+    glGenBuffers(1, &vertices_);
+    glGenBuffers(1, &corners_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, corners_);
+    for (unsigned place : {0, 1, 2}) glEnableVertexAttribArray(place);
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, x)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, u)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, colour)));
+    glEnable(GL_SCISSOR_TEST);
+    glDisable(GL_DITHER);
+}
+
+// What it made goes with its context.
+Graphics::~Graphics() = default;
+
+void Graphics::prepare(Texture::Pixels& pixels) {
+    if (pixels.context == context_ || pixels.freed || pixels.width <= 0 || pixels.height <= 0) return;
+    pixels.context = context_;
+    pixels.mipmaps = false;
+    pixels.smoothing = Smoothing::plain;
+    pixels.frame = pixels.depths = 0;
+    glGenTextures(1, &pixels.name);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, pixels.name);
+    std::vector<std::uint32_t> colours;
+    if (pixels.source) colours = multiplied(*pixels.source);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 pixels.source ? colours.data() : nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    // Smaller ones would mix the neighbours on a sheet.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 3);
+    if (pixels.source) return;
+
+    glGenFramebuffers(1, &pixels.frame);
+    glGenRenderbuffers(1, &pixels.depths);
+    glBindFramebuffer(GL_FRAMEBUFFER, pixels.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels.name, 0);
+    glBindRenderbuffer(GL_RENDERBUFFER, pixels.depths);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, pixels.width, pixels.height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, pixels.depths);
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+        throw Error("No picture of " + std::to_string(pixels.width) + " x " + std::to_string(pixels.height) +
+                    " can be drawn into");
+    glScissor(0, 0, pixels.width, pixels.height);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    setting_ = -1;
+}
+
+void Graphics::forget(Texture::Pixels& pixels) {
+    if (pixels.context != context_) return;
+    pixels.context = 0;
+    glDeleteTextures(1, &pixels.name);
+    if (pixels.frame) glDeleteFramebuffers(1, &pixels.frame);
+    if (pixels.depths) glDeleteRenderbuffers(1, &pixels.depths);
+}
+
+BitmapPtr Graphics::read(Texture::Pixels& pixels) {
+    prepare(pixels);
+    auto picture = std::make_shared<Bitmap>(pixels.width, pixels.height);
+    glBindFramebuffer(GL_FRAMEBUFFER, pixels.frame);
+    glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, picture->pixels().data());
+    setting_ = -1;
+    for (std::uint32_t& c : picture->pixels()) {
+        const std::uint32_t alpha = c >> 24;
+        if (alpha == 0) {
+            c = 0;
+            continue;
+        }
+        const auto whole = [alpha](std::uint32_t channel) {
+            return std::min(255u, (channel * 255 + alpha / 2) / alpha);
+        };
+        c = alpha << 24 | whole(c & 255) << 16 | whole(c >> 8 & 255) << 8 | whole(c >> 16 & 255);
+    }
+    return picture;
+}
+
+void Graphics::setScreen(const Rect& place, double stageWidth, double stageHeight) {
+    screen_ = place;
+    stageWidth_ = stageWidth;
+    stageHeight_ = stageHeight;
+}
+
+int Graphics::run(const Steps& steps) {
+    // Drawing into them binds them: that must not happen in the middle.
+    for (const Setting& setting : steps.settings)
+        if (setting.target) prepare(*setting.target);
+    for (const Step& step : steps.steps) {
+        if (step.pixels) prepare(*step.pixels);
+        if (step.under) prepare(*step.under);
+    }
+    upload(steps);
+    setting_ = -1;
+    int calls = 0;
+    for (const Step& step : steps.steps) {
+        if (setting_ != step.setting) {
+            enter(steps.settings[step.setting]);
+            setting_ = step.setting;
+        }
+        if (step.kind == Step::Kind::wipe) {
+            glStencilMask(255);
+            glClearColor(step.colour[0], step.colour[1], step.colour[2], step.colour[3]);
+            if (!steps.settings[step.setting].target) glDisable(GL_SCISSOR_TEST);  // beside the stage too
+            glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+            glEnable(GL_SCISSOR_TEST);
+        } else {
+            draw(steps, step);
+            ++calls;
+        }
+    }
+    return calls;
+}
+
+void Graphics::upload(const Steps& steps) {
+    glBindVertexArray(arrays_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(sizeof(Vertex) * 4 * steps.quads), steps.vertices.get(),
+                 GL_STREAM_DRAW);
+    if (steps.quads <= cornersMade_) return;
+
+    // The corners of every quad are the same: made once for as many as there ever were.
+    cornersMade_ = steps.room;
+    std::vector<std::uint32_t> corners;
+    corners.reserve(std::size_t(cornersMade_) * 6);
+    for (std::uint32_t first = 0; first < cornersMade_ * 4; first += 4)
+        for (const std::uint32_t corner : {0, 1, 2, 2, 1, 3}) corners.push_back(first + corner);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners.size() * 4), corners.data(), GL_STATIC_DRAW);
+}
+
+void Graphics::enter(const Setting& setting) {
+    // Pictures are drawn with their first row below, as they are read; the screen's first row is on top.
+    double scaleX = 1, scaleY = 1, left = 0, top = 0, height = 0;
+    if (Texture::Pixels* target = setting.target) {
+        glBindFramebuffer(GL_FRAMEBUFFER, target->frame);
+        glViewport(0, 0, target->width, target->height);
+        view_ = {2.0f / float(target->width), 2.0f / float(target->height), -1, -1};
+        target->mipmaps = false;
+    } else {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(int(screen_.x), int(screen_.y), int(screen_.width), int(screen_.height));
+        view_ = {float(2 / stageWidth_), float(-2 / stageHeight_), -1, 1};
+        scaleX = screen_.width / stageWidth_;
+        scaleY = screen_.height / stageHeight_;
+        left = screen_.x;
+        top = screen_.y;
+        height = screen_.height;
+    }
+    // A pixel belongs to a rectangle that holds its middle.
+    const auto edge = [](double place) { return int(std::ceil(place - 0.5)); };
+    const int x = edge(setting.clip.x * scaleX), right = edge(setting.clip.right() * scaleX);
+    int y = edge(setting.clip.y * scaleY), bottom = edge(setting.clip.bottom() * scaleY);
+    if (!setting.target) {
+        std::swap(y, bottom);
+        y = int(height) - y;
+        bottom = int(height) - bottom;
+    }
+    glScissor(int(left) + x, int(top) + y, std::max(0, right - x), std::max(0, bottom - y));
+}
+
+void Graphics::setStencil(const Step& step, int depth) {
+    const bool shape =
+        step.kind == Step::Kind::enter || step.kind == Step::Kind::except || step.kind == Step::Kind::leave;
+    glColorMask(!shape, !shape, !shape, !shape);
+    if (!shape && depth == 0) return glDisable(GL_STENCIL_TEST);
+    glEnable(GL_STENCIL_TEST);
+    switch (step.kind) {
+        case Step::Kind::enter:
+            glStencilFunc(GL_EQUAL, depth, 255);
+            return glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+        case Step::Kind::except:
+            glStencilFunc(GL_EQUAL, depth + 1, 255);
+            return glStencilOp(GL_KEEP, GL_KEEP, GL_DECR);
+        case Step::Kind::leave:
+            glStencilFunc(GL_LESS, depth, 255);
+            return glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+        default:
+            glStencilFunc(GL_EQUAL, depth, 255);
+            return glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+    }
+}
+
+void Graphics::bind(Texture::Pixels& pixels, bool trilinear) {
+    glBindTexture(GL_TEXTURE_2D, pixels.name);
+    if (trilinear && !std::exchange(pixels.mipmaps, true)) glGenerateMipmap(GL_TEXTURE_2D);
+    const Smoothing smoothing = trilinear ? Smoothing::trilinear : Smoothing::plain;
+    if (std::exchange(pixels.smoothing, smoothing) != smoothing)
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                        trilinear ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+}
+
+const Program& Graphics::programFor(const Steps& steps, const Step& step) {
+    const int colours = steps.settings[step.setting].colours;
+    unsigned what = 0;
+    if (step.kind == Step::Kind::blur) {
+        what = Program::blur;
+    } else if (step.kind == Step::Kind::overlay) {
+        what = Program::overlay;
+    } else {
+        if (step.pixels) what |= Program::picture;
+        if (step.tinted) what |= Program::tinted;
+        if (step.kind == Step::Kind::draw && colours >= 0) what |= Program::changed;
+        if (step.threshold >= 0) what |= Program::cut;
+    }
+    const Program& program = programs_.use(what);
+    glUniform4fv(program.view, 1, view_.data());
+    if (program.change >= 0) {
+        static constexpr ColourChange same{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+        glUniformMatrix4fv(program.change, 1, GL_FALSE,
+                           colours >= 0 ? steps.colours[colours].data() : same.data());
+    }
+    return program;
+}
+
+void Graphics::draw(const Steps& steps, const Step& step) {
+    const Program& program = programFor(steps, step);
+    if (step.threshold >= 0) glUniform1f(program.threshold, step.threshold);
+    if (step.kind == Step::Kind::blur) {
+        const bool across = step.sizeX > 0;
+        glUniform2f(program.shift, across ? 1.0f / float(step.pixels->width) : 0,
+                    across ? 0 : 1.0f / float(step.pixels->height));
+        glUniform1fv(program.weights, 13, bell(across ? step.sizeX : step.sizeY).data());
+    } else if (step.kind == Step::Kind::overlay) {
+        glUniform2f(program.shift, step.sizeX, step.sizeY);
+        glUniform4fv(program.colour, 1, step.colour.data());
+        glActiveTexture(GL_TEXTURE1);
+        bind(*step.under, false);
+        glActiveTexture(GL_TEXTURE0);
+    }
+    if (step.pixels) bind(*step.pixels, step.trilinear);
+    setBlend(step.blend);
+    setStencil(step, steps.settings[step.setting].depth);
+    glDrawElements(GL_TRIANGLES, GLsizei(step.count * 6), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(std::size_t(step.first) * 6 * 4));
+}
+
+}  // namespace engine

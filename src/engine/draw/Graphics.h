@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/draw/Programs.h"
+#include "engine/draw/Steps.h"
+
+namespace engine {
+
+/// The driver's side: keeps the pixels of textures in one graphics context, and carries out steps.
+class Graphics {
+public:
+    Graphics();  // in the present context
+    ~Graphics();
+    Graphics(const Graphics&) = delete;
+    Graphics& operator=(const Graphics&) = delete;
+
+    void prepare(Texture::Pixels& pixels);
+    void forget(Texture::Pixels& pixels);
+    BitmapPtr read(Texture::Pixels& pixels);
+
+    /// The screen shows a stage of that size at that place of the window.
+    void setScreen(const Rect& place, double stageWidth, double stageHeight);
+    int run(const Steps& steps);  // tells how many draw calls it took
+
+private:
+    void upload(const Steps& steps);
+    void enter(const Setting& setting);
+    void draw(const Steps& steps, const Step& step);
+    void bind(Texture::Pixels& pixels, bool trilinear);
+    void setStencil(const Step& step, int depth);
+    const Program& programFor(const Steps& steps, const Step& step);
+
+    const long context_;
+    Programs programs_;
+    unsigned arrays_ = 0, vertices_ = 0, corners_ = 0;
+    unsigned cornersMade_ = 0;
+    Rect screen_;
+    double stageWidth_ = 1, stageHeight_ = 1;
+
+    // What the driver was told last.
+    std::array<float, 4> view_{};
+    int setting_ = -1;
+};
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+
+namespace engine {
+
+/// One way to colour pixels. Made when it is first needed.
+struct Program {
+    // What it does, put together.
+    static constexpr unsigned picture = 1, tinted = 2, changed = 4, cut = 8, kinds = 16;
+    static constexpr unsigned blur = 16, overlay = 17, all = 18;
+
+    unsigned name = 0;
+    int view = -1;       // from pixels to the driver's own places
+    int change = -1;     // of colours
+    int threshold = -1;  // of a mask by alpha
+    int shift = -1;      // a blur's step, a shadow's offset
+    int weights = -1;    // of a blur
+    int colour = -1;     // of a glow
+};
+
+class Programs {
+public:
+    const Program& use(unsigned what);
+
+private:
+    std::array<Program, Program::all> made_;
+};
+
+}  // namespace engine

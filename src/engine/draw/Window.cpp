@@ -1,0 +1,108 @@
+#include "engine/draw/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/life/Errors.h"
+
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
+namespace engine {
+
+namespace {
+
+/// The software driver loses some memory at each start, in a module that is gone before the leak checker
+/// looks: no list of exceptions can name it.
+class DriverLeaks {
+public:
+#ifdef __SANITIZE_ADDRESS__
+    DriverLeaks() { __lsan_disable(); }
+    ~DriverLeaks() { __lsan_enable(); }
+#else
+    DriverLeaks() {}
+#endif
+};
+
+[[noreturn]] void fail(const std::string& what) { throw Error(what + ": " + SDL_GetError()); }
+
+}  // namespace
+
+Window::Window(bool invisible, double stageWidth, double stageHeight, const std::string& title)
+    : stageWidth_(stageWidth), stageHeight_(stageHeight) {
+    const DriverLeaks ignored;
+    if (invisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+
+    double part = 1;
+    SDL_Rect room;
+    if (!invisible && SDL_GetDisplayUsableBounds(0, &room) == 0)
+        part = std::min({1.0, room.w * 0.95 / stageWidth, room.h * 0.92 / stageHeight});
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                               int(stageWidth * part), int(stageHeight * part),
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window_) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        fail("No window");
+    }
+    makeContext();
+    SDL_GL_SetSwapInterval(0);  // the loop keeps the time
+}
+
+Window::~Window() {
+    const DriverLeaks ignored;
+    SDL_GL_DeleteContext(context_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::makeContext() {
+    context_ = SDL_GL_CreateContext(window_);
+    if (!context_) fail("No OpenGL ES 3");
+}
+
+void Window::show() { SDL_GL_SwapWindow(window_); }
+
+bool Window::renewed() {
+    SDL_Event event;
+    return SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_RENDER_DEVICE_RESET, SDL_RENDER_DEVICE_RESET) > 0;
+}
+
+void Window::renew() {
+    const DriverLeaks ignored;
+    SDL_GL_DeleteContext(context_);
+    makeContext();
+}
+
+void Window::fit(double stageWidth, double stageHeight) {
+    stageWidth_ = stageWidth;
+    stageHeight_ = stageHeight;
+}
+
+Rect Window::place() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    const double scale = std::min(width / stageWidth_, height / stageHeight_);
+    const double across = std::round(stageWidth_ * scale), down = std::round(stageHeight_ * scale);
+    return {std::floor((width - across) / 2), std::floor((height - down) / 2), across, down};
+}
+
+Point Window::toStage(Point point) const {
+    int width = 0, height = 0, drawnWidth = 0, drawnHeight = 0;
+    SDL_GetWindowSize(window_, &width, &height);
+    SDL_GL_GetDrawableSize(window_, &drawnWidth, &drawnHeight);
+    const Rect all = place();
+    if (width == 0 || height == 0 || all.empty()) return {};
+    return {(point.x * drawnWidth / width - all.x) * stageWidth_ / all.width,
+            (point.y * drawnHeight / height - all.y) * stageHeight_ / all.height};
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "engine/display/Geometry.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+/// The window, real or not, and the graphics context that draws into it.
+class Window {
+public:
+    Window(bool invisible, double stageWidth, double stageHeight, const std::string& title);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    void show();     // what was drawn
+    bool renewed();  // the system took the context away and gave a new one
+    void renew();    // the same by hand
+    void fit(double stageWidth, double stageHeight);
+
+    /// Where the stage lies: the largest place of its shape, in the middle. In drawn pixels.
+    Rect place() const;
+    Point toStage(Point window) const;
+
+private:
+    void makeContext();
+
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+    double stageWidth_, stageHeight_;
+};
+
+}  // namespace engine
