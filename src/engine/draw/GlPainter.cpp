@@ -153,9 +153,8 @@ void GlPainter::drawWithLooks(DisplayObject& object) {
 }
 
 void GlPainter::rectangle(const Rect& place, unsigned colour, double alpha) {
-    Step& now = step(nullptr, false, true);
+    countQuad(nullptr, false, true);
     lay(state_.matrix, place, {}, bytesOf(colour, alpha * state_.alpha));
-    ++now.count;
 }
 
 void GlPainter::picture(const Texture& texture, const Rect& place, const Paint& paint) {
@@ -177,9 +176,8 @@ void GlPainter::lay(const Matrix& matrix, const Texture& texture, const Rect& pl
         trilinear = width < 0.95 || height < 0.95;
     }
     const std::uint32_t colour = bytesOf(paint.tint, paint.alpha * state_.alpha);
-    Step& now = step(pixels, trilinear, colour != 0xffffffff);
+    countQuad(pixels, trilinear, colour != 0xffffffff);
     lay(matrix, texture.partOf(place), texture.within(), colour);
-    ++now.count;
 }
 
 void GlPainter::lay(const Matrix& m, const Rect& place, const Rect& within, std::uint32_t colour) {
@@ -196,21 +194,23 @@ void GlPainter::lay(const Matrix& m, const Rect& place, const Rect& within, std:
     corner[3] = {x + acrossX + downX, y + acrossY + downY, right, bottom, colour};
 }
 
-Step& GlPainter::step(Texture::Pixels* pixels, bool trilinear, bool tinted) {
+void GlPainter::countQuad(Texture::Pixels* pixels, bool trilinear, bool tinted) {
     if (!steps_.steps.empty()) {
         Step& last = steps_.steps.back();
         if (last.pixels == pixels && last.setting == state_.setting && last.blend == state_.blend &&
             last.trilinear == trilinear && last.kind == Step::Kind::draw && last.threshold < 0) {
             last.tinted |= tinted;
-            return last;
+            ++last.count;
+            return;
         }
     }
-    return steps_.steps.emplace_back(Step{.blend = state_.blend,
-                                          .trilinear = trilinear,
-                                          .tinted = tinted,
-                                          .setting = state_.setting,
-                                          .pixels = pixels,
-                                          .first = steps_.quads});
+    steps_.steps.push_back({.blend = state_.blend,
+                            .trilinear = trilinear,
+                            .tinted = tinted,
+                            .setting = state_.setting,
+                            .pixels = pixels,
+                            .first = steps_.quads,
+                            .count = 1});
 }
 
 Setting& GlPainter::change() {

@@ -53,8 +53,8 @@ private:
 
     void lay(const Matrix& matrix, const Texture& texture, const Rect& place, const Paint& paint);
     void lay(const Matrix& matrix, const Rect& place, const Rect& within, std::uint32_t colour);
-    Step& step(Step::Kind kind, Texture::Pixels* pixels, bool trilinear, bool tinted);
-    Setting& change();  // from the next step on
+    void countQuad(Texture::Pixels* pixels, bool trilinear, bool tinted);  // to its neighbours, where it may
+    Setting& change();                                                     // from the next step on
     const Setting& setting() const { return steps_.settings[state_.setting]; }
 
     bool enterMask(DisplayObject& object);  // false: nothing is left to see
