@@ -161,7 +161,7 @@ int Graphics::run(const Steps& steps) {
             setting_ = step.setting;
         }
         if (step.kind == Step::Kind::wipe) {
-            glStencilMask(255);
+            glColorMask(true, true, true, true);  // a mask's shape may have been the last
             glClearColor(step.colour[0], step.colour[1], step.colour[2], step.colour[3]);
             if (!steps.settings[step.setting].target) glDisable(GL_SCISSOR_TEST);  // beside the stage too
             glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
@@ -171,6 +171,7 @@ int Graphics::run(const Steps& steps) {
             ++calls;
         }
     }
+    glColorMask(true, true, true, true);
     return calls;
 }
 
