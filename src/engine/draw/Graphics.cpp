@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstddef>
 
+#include "engine/draw/DriverLeaks.h"
 #include "engine/life/Errors.h"
 
 namespace engine {
@@ -145,6 +146,7 @@ void Graphics::setScreen(const Rect& place, double stageWidth, double stageHeigh
 }
 
 int Graphics::run(const Steps& steps) {
+    const DriverLeaks ignored;
     // Drawing into them binds them: that must not happen in the middle.
     for (const Setting& setting : steps.settings)
         if (setting.target) prepare(*setting.target);

@@ -5,27 +5,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/draw/DriverLeaks.h"
 #include "engine/life/Errors.h"
-
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/lsan_interface.h>
-#endif
 
 namespace engine {
 
 namespace {
-
-/// The software driver loses some memory at each start, in a module that is gone before the leak checker
-/// looks: no list of exceptions can name it.
-class DriverLeaks {
-public:
-#ifdef __SANITIZE_ADDRESS__
-    DriverLeaks() { __lsan_disable(); }
-    ~DriverLeaks() { __lsan_enable(); }
-#else
-    DriverLeaks() {}
-#endif
-};
 
 [[noreturn]] void fail(const std::string& what) { throw Error(what + ": " + SDL_GetError()); }
 
