@@ -5,9 +5,11 @@
 #include <chrono>
 #include <fstream>
 #include <random>
+#include <thread>
 
 #include "engine/display/Touches.h"
 #include "engine/draw/Painter.h"
+#include "engine/host/SystemEvents.h"
 
 namespace engine {
 
@@ -114,6 +116,31 @@ void Loop::listenToKeys(Scope& scope, int priority, Callback<Key&> callback) {
 void Loop::exit(int status) {
     parts_->over = true;
     parts_->status = status;
+}
+
+// A round every so often; a slow one is one round with more passed time.
+int Loop::run() {
+    SystemEvents events(*this, *parts_->painter);
+    double last = 0, due = 0;  // none yet, or none since the return: that round has an ordinary time
+    while (!over()) {
+        events.take();
+        const double period = 1000 / frameRate();
+        if (away()) {
+            events.wait(period / 1000);
+            last = due = 0;
+            continue;
+        }
+        double now = steadyMilliseconds();
+        if (now < due) {
+            std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(due - now));
+            now = steadyMilliseconds();
+        }
+        if (last == 0) last = now - period;
+        due = std::max(due + period, now);  // late: nothing is caught up
+        round((now - std::exchange(last, now)) / 1000);
+        events.showPointer(stage().touches().overButton());
+    }
+    return status();
 }
 
 void Loop::round(double seconds) {

@@ -1,0 +1,123 @@
+#include "engine/host/SystemEvents.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/draw/Painter.h"
+#include "engine/host/Loop.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int mouse = 0;  // the finger that its button is; real ones follow
+
+Key keyOf(const SDL_Keysym& pressed) {
+    Key key;
+    key.code = pressed.sym;
+    if (pressed.sym == SDLK_AC_BACK || pressed.sym == SDLK_ESCAPE) key.code = Key::back;
+    if (pressed.sym >= SDLK_a && pressed.sym <= SDLK_z) key.code = pressed.sym - SDLK_a + 'A';
+    key.control = pressed.mod & KMOD_CTRL;
+    key.shift = pressed.mod & KMOD_SHIFT;
+    key.alternate = pressed.mod & KMOD_ALT;
+    return key;
+}
+
+}  // namespace
+
+SystemEvents::~SystemEvents() {
+    if (hand_) SDL_FreeCursor(hand_);
+}
+
+void SystemEvents::take() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) take(event);
+}
+
+void SystemEvents::wait(double seconds) {
+    SDL_Event event;
+    if (SDL_WaitEventTimeout(&event, std::max(1, static_cast<int>(seconds * 1000)))) take(event);
+}
+
+void SystemEvents::take(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT:
+            return loop_.exit();
+        case SDL_APP_WILLENTERBACKGROUND:
+            return loop_.leave();
+        case SDL_APP_DIDENTERFOREGROUND:
+            return loop_.comeBack();
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) loop_.leave();
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) loop_.comeBack();
+            if (event.window.event == SDL_WINDOWEVENT_LEAVE) loop_.hoverNowhere();
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED) Painter::askForPicture();
+            return;
+        case SDL_KEYDOWN:
+            if (!event.key.repeat) loop_.key(keyOf(event.key.keysym));
+            return;
+        case SDL_TEXTINPUT: {
+            Key typed;
+            typed.text = event.text.text;
+            return loop_.key(std::move(typed));
+        }
+        case SDL_MOUSEMOTION:
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            return takeMouse(event);
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            return takeFinger(event);
+        default:
+            return;
+    }
+}
+
+void SystemEvents::takeMouse(const SDL_Event& event) {
+    if (event.motion.which == SDL_TOUCH_MOUSEID) return;  // a finger, which is told as one
+    if (event.type == SDL_MOUSEMOTION) {
+        const Point place = painter_.toStage({double(event.motion.x), double(event.motion.y)});
+        if (event.motion.state & SDL_BUTTON_LMASK) return loop_.move(place.x, place.y, mouse);
+        return loop_.hover(place.x, place.y);
+    }
+    if (event.button.button != SDL_BUTTON_LEFT) return;
+    const Point place = painter_.toStage({double(event.button.x), double(event.button.y)});
+    if (event.type == SDL_MOUSEBUTTONDOWN) {
+        loop_.hoverNowhere();
+        return loop_.press(place.x, place.y, mouse);
+    }
+    loop_.move(place.x, place.y, mouse);
+    loop_.lift(mouse);
+}
+
+void SystemEvents::takeFinger(const SDL_Event& event) {
+    const SDL_TouchFingerEvent& touch = event.tfinger;
+    const std::int64_t id = touch.fingerId + 1;
+    auto known = std::find(fingers_.begin(), fingers_.end(), id);
+    if (known == fingers_.end()) {
+        if (event.type != SDL_FINGERDOWN) return;
+        known = std::find(fingers_.begin(), fingers_.end(), 0);
+        if (known == fingers_.end()) known = fingers_.insert(known, id);
+        *known = id;
+    }
+    const int finger = static_cast<int>(known - fingers_.begin()) + 1;
+
+    int width = 0, height = 0;
+    if (SDL_Window* window = SDL_GetWindowFromID(touch.windowID)) SDL_GetWindowSize(window, &width, &height);
+    const Point place = painter_.toStage({touch.x * width, touch.y * height});
+    if (event.type == SDL_FINGERDOWN) return loop_.press(place.x, place.y, finger);
+    loop_.move(place.x, place.y, finger);
+    if (event.type != SDL_FINGERUP) return;
+    loop_.lift(finger);
+    *known = 0;
+}
+
+void SystemEvents::showPointer(bool overButton) {
+    if (std::exchange(handShown_, overButton) == overButton) return;
+    if (!hand_) hand_ = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    SDL_SetCursor(overButton ? hand_ : SDL_GetDefaultCursor());
+}
+
+}  // namespace engine
