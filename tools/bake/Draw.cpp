@@ -8,6 +8,7 @@
 #include <unordered_map>
 
 #include "Effects.h"
+#include "Layout.h"
 #include "Picture.h"
 #include "TextShape.h"
 
@@ -52,6 +53,37 @@ std::string plainShape(const std::string& source, double width, double height, c
            "\" fill=\"" + paint + "\"/></svg>";
 }
 
+/// A surface as the pen's next paint, stretched to a size.
+void paintStretched(cairo_t* cr, Surface& picture, double x, double y, double width, double height) {
+    auto* source = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.row(0)),
+                                                       CAIRO_FORMAT_ARGB32, picture.width(), picture.height(),
+                                                       picture.width() * 4);
+    cairo_save(cr);
+    cairo_translate(cr, x, y);
+    cairo_scale(cr, width / picture.width(), height / picture.height());
+    cairo_set_source_surface(cr, source, 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BEST);
+    cairo_paint(cr);
+    cairo_restore(cr);
+    cairo_surface_destroy(source);
+}
+
+/// "layout:FILE,3,100,600" shows the third layout from 100 on, 600 high.
+Shape layoutShape(const std::string& source, Drawings& drawings, const Where& where) {
+    auto placed = readLayout(source, drawings, where);
+    auto values = split(source, ',');
+    double top = values.size() > 2 ? number(values[2], where) : 0,
+           height = values.size() > 3 ? number(values[3], where) : 1280 - top;
+    return {{0, top, 768, height}, [=, &drawings](cairo_t* cr) {
+                cairo_rectangle(cr, 0, top, 768, height);
+                cairo_clip(cr);
+                for (auto& [picture, x, y, w, h] : placed) {
+                    auto surface = draw(*picture, 0, drawings);
+                    paintStretched(cr, surface, x, y, w, h);
+                }
+            }};
+}
+
 Shape shapeOf(const Layer& layer, const Frame& frame, double width, double height, Drawings& drawings,
               const Where& where) {
     std::map<std::string, std::string> values;
@@ -60,6 +92,7 @@ Shape shapeOf(const Layer& layer, const Frame& frame, double width, double heigh
         auto text = std::make_shared<TextShape>(layer.source.substr(5), values, where);
         return {{text->x, text->y, text->width, text->height}, [text](cairo_t* cr) { text->paint(cr); }};
     }
+    if (layer.source.starts_with("layout:")) return layoutShape(layer.source, drawings, where);
     bool plain = layer.source.starts_with("box:") || layer.source.starts_with("disc:");
     auto svg = plain
                    ? plainShape(layer.source, width > 0 ? width : height, height > 0 ? height : width, where)

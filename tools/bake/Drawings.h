@@ -20,6 +20,8 @@ public:
     std::string svg(const std::string& source, const std::map<std::string, std::string>& values,
                     const Where& where);
 
+    const std::filesystem::path& content() const { return content_; }
+
     /// What a drawing depends on, for the question whether a sheet must be baked anew.
     std::string state(const std::string& source);
 

@@ -15,7 +15,7 @@ bool isPlacing(const std::string& name) {
 }
 
 bool isSource(const std::string& word) {
-    for (auto kind : {"noto:", "art:", "text:", "box:", "disc:"})
+    for (auto kind : {"noto:", "art:", "text:", "box:", "disc:", "layout:"})
         if (word.starts_with(kind)) return true;
     return false;
 }

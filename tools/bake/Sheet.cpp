@@ -58,6 +58,11 @@ std::vector<std::vector<std::string>> namesOf(const SheetPlan& plan) {
     return all;
 }
 
+std::string fileOf(const SheetPlan& plan, const std::string& name) {
+    if (name.starts_with("/")) return name.substr(1);
+    return (std::filesystem::path(plan.name).parent_path() / name).lexically_normal().string();
+}
+
 void checkNames(const SheetPlan& plan, Faults& faults) {
     auto names = namesOf(plan);
     std::map<std::string, const Picture*> owners;

@@ -19,6 +19,9 @@ std::vector<SheetPlan> readSheet(const std::filesystem::path& file, const std::s
 /// The final names, in the order of the pictures and their frames: numbers are padded to equal length.
 std::vector<std::vector<std::string>> namesOf(const SheetPlan& plan);
 
+/// Where a picture that stands alone lies in the asset folder: beside the sheet, or from "/" on.
+std::string fileOf(const SheetPlan& plan, const std::string& name);
+
 /// Names that would be mixed up when the app reads clips and digits by their beginning.
 void checkNames(const SheetPlan& plan, Faults& faults);
 

@@ -1,6 +1,7 @@
 #include "SheetJobs.h"
 
 #include "ImageFile.h"
+#include "Layout.h"
 
 namespace bake {
 namespace {
@@ -20,6 +21,10 @@ uint64_t hashOf(const std::vector<const Picture*>& pictures, Drawings& drawings)
             hash << layer.source;
             if (layer.source.starts_with("art:") || layer.source.starts_with("noto:"))
                 hash << drawings.state(layer.source);
+            if (layer.source.starts_with("layout:"))
+                for (auto& [held, x, y, width, height] : readLayout(layer.source, drawings, picture->where))
+                    hash << std::to_string(hashOf({held}, drawings)) << std::to_string(x) << std::to_string(y)
+                         << std::to_string(width) << std::to_string(height);
             for (auto& [name, value] : layer.values) hash << name << value;
             steps(layer.steps);
         }
@@ -27,13 +32,6 @@ uint64_t hashOf(const std::vector<const Picture*>& pictures, Drawings& drawings)
         steps(picture->steps);
     }
     return hash.value;
-}
-
-/// A picture's own file lies beside the sheet; a leading slash leads from the asset folder.
-std::string pathOf(const SheetPlan& plan, const std::string& name) {
-    auto folder = std::filesystem::path("assets") / plan.folder;
-    if (name.starts_with("/")) return (folder / name.substr(1)).string();
-    return (folder / std::filesystem::path(plan.name).parent_path() / name).lexically_normal().string();
 }
 
 }  // namespace
@@ -59,7 +57,7 @@ std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& shared, Drawi
             continue;
         }
         Job job{.name = "", .where = picture.where, .hash = hashOf({&picture}, drawings)};
-        for (auto& name : names[i]) job.outputs.push_back(pathOf(plan, name));
+        for (auto& name : names[i]) job.outputs.push_back("assets/" + plan.folder + "/" + fileOf(plan, name));
         job.name = job.outputs[0];
         job.parts = picture.frames;
         job.part = [shared, &picture, &drawings, out, outputs = job.outputs](int frame) {
