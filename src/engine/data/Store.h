@@ -4,12 +4,15 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
 
 #include "engine/data/Value.h"
 
 namespace engine {
 
+class Database;
 class Stores;
 
 /// Named values that outlive the run. One live object a name; lists and maps in it are live.
@@ -18,39 +21,54 @@ public:
     const std::string& name() const { return name_; }
 
     Value get(std::string_view key) const;  // missing when it isn't there
-    bool has(std::string_view key) const;
+    bool has(std::string_view key) const;   // also when it is there and holds nothing
     void set(std::string_view key, Value value);
     void remove(std::string_view key);
     void clear();
     const Dictionary& values() const { return values_; }
 
     /// Writes what changed in all stores in one transaction: after a kill or a power cut it is there
-    /// whole or not at all. False: it didn't work (a full disk); the values live on.
+    /// whole or not at all. False: it didn't work (a full disk); the values live on, and the next
+    /// flush writes them.
     bool flush();
 
 private:
     friend class Stores;
     Store(Stores& all, std::string name) : all_(all), name_(std::move(name)) {}
+
     Stores& all_;
     std::string name_;
     Dictionary values_;
+    std::set<std::string, std::less<>> suspects_;              // may have changed: lists and maps always
+    std::map<std::string, std::string, std::less<>> written_;  // what the file holds, as bytes
 };
 
-/// All stores of the app, in one database file. A damaged one is set aside with a message.
+/// All stores of the app, in one database file.
 class Stores {
 public:
-    explicit Stores(std::filesystem::path file);  // an empty path: in memory only
+    /// An empty path: in memory only. `complain` is told of damage, which the app survives with what can
+    /// still be read, and of a full disk; without it such messages go to the standard error output.
+    explicit Stores(std::filesystem::path file, std::function<void(const std::string&)> complain = {});
     ~Stores();
 
     Store& named(std::string_view name);
     bool flush();
-
-    std::function<void(const std::string&)> complain;  // told of damage and of a full disk
+    void settle();  // as the app leaves the front: flushed, and safe from a power cut too
 
 private:
-    struct Database;
-    std::unique_ptr<Database> database_;
+    void take(std::string_view store, std::string_view key, std::string_view bytes);
+    void write();
+    std::optional<std::string> bytesOf(const Store& store, const std::string& key, const Value& value);
+    void startAnew(const std::string& why);
+    void giveUp(const std::string& why);
+    void tell(const std::string& message);
+
+    std::filesystem::path file_;
+    std::function<void(const std::string&)> complain_;
+    std::unique_ptr<Database> database_;  // none: nothing is written
     std::map<std::string, std::unique_ptr<Store>, std::less<>> stores_;
+    bool failing_ = false;  // complained of already
+    bool telling_ = false;
 };
 
 }  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/life/Errors.h"
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace engine {
+
+/// The file can't be what was written: it was cut, overwritten, or never was a database.
+class Damage : public Error {
+    using Error::Error;
+};
+
+/// The file in which all stores are kept: a row a value. Everything here throws when it fails.
+class Database {
+public:
+    using Reader = std::function<void(std::string_view store, std::string_view key, std::string_view value)>;
+
+    explicit Database(const std::filesystem::path& file);
+    ~Database();
+    Database(const Database&) = delete;
+    Database& operator=(const Database&) = delete;
+
+    void read(const Reader& row);
+
+    void change(const std::function<void()>& puts);  // all of it, or nothing
+    void put(std::string_view store, std::string_view key, std::string_view value);
+    void drop(std::string_view store, std::string_view key);
+
+    void settle();  // onto the disk itself
+
+    /// What can still be read of a damaged file, maybe twice.
+    static void salvage(const std::filesystem::path& file, const Reader& row) noexcept;
+
+private:
+    Database() = default;
+    void open(const std::filesystem::path& file);
+    void run(const char* sql);
+    sqlite3_stmt* prepared(const char* sql);
+    void finish(sqlite3_stmt* statement);
+    void rows(const char* sql, const Reader& row);
+    [[noreturn]] void fail() const;
+
+    sqlite3* file_ = nullptr;
+    sqlite3_stmt* put_ = nullptr;
+    sqlite3_stmt* drop_ = nullptr;
+};
+
+}  // namespace engine

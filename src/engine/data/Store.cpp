@@ -1,0 +1,186 @@
+#include "engine/data/Store.h"
+
+#include <cstdio>
+
+#include "engine/data/Database.h"
+#include "engine/data/Encoding.h"
+#include "engine/life/Errors.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+Value Store::get(std::string_view key) const {
+    const auto found = values_.find(key);
+    return found == values_.end() ? Value() : found->second;
+}
+
+bool Store::has(std::string_view key) const { return values_.contains(key); }
+
+void Store::set(std::string_view key, Value value) {
+    suspects_.emplace(key);
+    values_.insert_or_assign(std::string(key), std::move(value));
+}
+
+void Store::remove(std::string_view key) {
+    const auto found = values_.find(key);
+    if (found == values_.end()) return;
+    suspects_.emplace(key);
+    values_.erase(found);
+}
+
+void Store::clear() {
+    for (const auto& [key, value] : values_) suspects_.insert(key);
+    values_.clear();
+}
+
+bool Store::flush() { return all_.flush(); }
+
+Stores::Stores(fs::path file, std::function<void(const std::string&)> complain)
+    : file_(std::move(file)), complain_(std::move(complain)) {
+    if (file_.empty()) return;
+    std::error_code problem;
+    fs::create_directories(file_.parent_path(), problem);
+    try {
+        database_ = std::make_unique<Database>(file_);
+        database_->read([this](auto... row) { take(row...); });
+    } catch (const Damage& damage) {
+        database_ = nullptr;
+        Database::salvage(file_, [this](auto... row) { take(row...); });
+        startAnew(damage.what());
+        flush();
+    } catch (const std::exception& error) {
+        giveUp(error.what());
+    }
+}
+
+Stores::~Stores() = default;
+
+Store& Stores::named(std::string_view name) {
+    auto found = stores_.find(name);
+    if (found == stores_.end())
+        found = stores_.emplace(name, std::unique_ptr<Store>(new Store(*this, std::string(name)))).first;
+    return *found->second;
+}
+
+bool Stores::flush() {
+    if (!database_) return file_.empty();
+    try {
+        try {
+            write();
+        } catch (const Damage& damage) {
+            startAnew(damage.what());
+            if (!database_) return false;
+            write();
+        }
+        failing_ = false;
+    } catch (const std::exception& error) {
+        if (!failing_) tell(std::string("the stores can't be written now: ") + error.what());
+        failing_ = true;
+    }
+    return !failing_;
+}
+
+void Stores::settle() {
+    if (!flush() || !database_) return;
+    try {
+        database_->settle();
+    } catch (const std::exception&) {  // somebody is reading the file: the next time will do
+    }
+}
+
+void Stores::take(std::string_view store, std::string_view key, std::string_view bytes) {
+    Store& into = named(store);
+    into.written_.insert_or_assign(std::string(key), std::string(bytes));
+    try {
+        into.set(key, decoded(bytes));
+    } catch (const Error& error) {
+        tell("the value " + std::string(key) + " of the store " + into.name() + " is lost: " + error.what());
+    }
+}
+
+void Stores::write() {
+    struct Change {
+        Store& store;
+        const std::string& key;
+        std::optional<std::string> bytes;  // none: it was removed
+    };
+    std::vector<Change> changes;
+    for (auto& [name, store] : stores_) {
+        for (const std::string& key : store->suspects_) {
+            const auto value = store->values_.find(key);
+            const auto written = store->written_.find(key);
+            const bool removed = value == store->values_.end();
+            if (removed && written == store->written_.end()) continue;
+            std::optional<std::string> bytes;
+            if (!removed) bytes = bytesOf(*store, key, value->second);
+            if (!bytes && !removed) continue;
+            if (removed || written == store->written_.end() || written->second != *bytes)
+                changes.push_back({*store, key, std::move(bytes)});
+        }
+    }
+
+    if (!changes.empty())
+        database_->change([&] {
+            for (const Change& change : changes)
+                if (change.bytes)
+                    database_->put(change.store.name(), change.key, *change.bytes);
+                else
+                    database_->drop(change.store.name(), change.key);
+        });
+
+    for (Change& change : changes)
+        if (change.bytes)
+            change.store.written_.insert_or_assign(change.key, std::move(*change.bytes));
+        else
+            change.store.written_.erase(change.key);
+    for (auto& [name, store] : stores_)
+        std::erase_if(store->suspects_, [&](const std::string& key) {
+            const Value value = store->get(key);
+            return !value.isList() && !value.isMap();
+        });
+}
+
+std::optional<std::string> Stores::bytesOf(const Store& store, const std::string& key, const Value& value) {
+    try {
+        return encoded(value);
+    } catch (const Error& error) {
+        tell("the value " + key + " of the store " + store.name() + " isn't kept: " + error.what());
+        return std::nullopt;
+    }
+}
+
+void Stores::startAnew(const std::string& why) {
+    const fs::path aside = file_.string() + ".damaged";
+    tell(why + "; the file is set aside as " + aside.string());
+    database_ = nullptr;
+    std::error_code problem;
+    for (const char* part : {"", "-wal", "-shm"})
+        fs::rename(file_.string() + part, aside.string() + part, problem);
+    try {
+        database_ = std::make_unique<Database>(file_);
+    } catch (const std::exception& error) {
+        giveUp(error.what());
+    }
+    for (auto& [name, store] : stores_) {
+        store->written_.clear();
+        for (const auto& [key, value] : store->values_) store->suspects_.insert(key);
+    }
+}
+
+void Stores::giveUp(const std::string& why) {
+    database_ = nullptr;
+    tell("nothing will be kept in this run: " + why);
+}
+
+void Stores::tell(const std::string& message) {
+    if (telling_) return;  // whoever is told may flush a store
+    telling_ = true;
+    if (complain_)
+        runGuarded(complain_, message);
+    else
+        std::fprintf(stderr, "%s\n", message.c_str());
+    telling_ = false;
+}
+
+}  // namespace engine
