@@ -149,6 +149,7 @@ std::optional<fs::path> Files::place(Folder folder, std::string_view path) const
         }
     }
     fs::path found = folders_[static_cast<std::size_t>(folder)];
+    if (found.empty()) return std::nullopt;  // the host gave none
     for (const std::string& step : steps) found /= step;
     return found;
 }

@@ -43,6 +43,7 @@ struct Loop::Parts {
                                 options.title)),
           stage(std::make_shared<Stage>(options.device.stageWidth, options.device.stageHeight)),
           files(options.device.application, options.device.storage, options.device.cache),
+          stores(options.device.storage.empty() ? "" : options.device.storage / "stores.db"),
           dice(options.seed) {}
 
     bool goesOn() const { return !away && !over; }
@@ -53,6 +54,7 @@ struct Loop::Parts {
     std::unique_ptr<Painter> painter;
     std::shared_ptr<Stage> stage;
     Files files;
+    Stores stores;
     Clock time, clock;
     Keys keys;
     std::mt19937_64 dice;
@@ -78,6 +80,7 @@ Loop::Loop(Options options) {
 
 Loop::~Loop() {
     setUncaughtErrorHandler({});
+    parts_->stores.settle();
     parts_.reset();
     present = nullptr;
 }
@@ -95,6 +98,7 @@ const std::shared_ptr<Stage>& Loop::stagePtr() { return parts_->stage; }
 Clock& Loop::clock() { return parts_->clock; }
 Clock& Loop::time() { return parts_->time; }
 Files& Loop::files() { return parts_->files; }
+Stores& Loop::stores() { return parts_->stores; }
 
 double Loop::wallClock() const {
     const double start = parts_->options.wallClock;
@@ -184,6 +188,7 @@ void Loop::leave() {
     p.keys.forget();
     p.stage->touches().cancel();
     if (!std::exchange(p.returning, false)) left.tell();  // else nobody knows yet that it was back
+    p.stores.settle();                                    // the system may end the app from now on
 }
 
 void Loop::comeBack() {
