@@ -13,7 +13,6 @@ public:
     /// is above 0, by the given one. A given name or rectangle comes before the element's.
     explicit AtlasItemInfo(const Xml& xml = {}, const std::string& name = "", double scale = -1,
                            const AssetDimensions* dim = nullptr, const std::string& atlasName = "");
-    ~AtlasItemInfo() = default;
 
     std::string name;
     std::string atlasId;  // "": none

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "framework/assets/IAsset.h"
-#include "framework/utils/Callback.h"
+#include "framework/utils/Completion.h"
 
 namespace game {
 
@@ -31,13 +31,14 @@ public:
     unsigned ImageAssetId() const { return imageId_; }
 
 private:
-    void LoadPicture();
+    void LoadPicture(const std::string& basePath);
     void FilesLoaded();
-    void Release();
+    void BuildAtlas();
+    void Cut(const TexturePtr& texture);
 
-    unsigned imageId_, xmlId_;
+    AssetPtr picture_, list_;
+    unsigned imageId_;
     const bool isBitmapPersistent_, laodAtlasAfterLoadingAssets_;
-    TexturePtr texture_;
     AtlasPtr atlas_;
     Completion<bool> loaded_;
     Scope life_{nullptr};

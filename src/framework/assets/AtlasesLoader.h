@@ -30,7 +30,8 @@ private:
         std::unique_ptr<AtlasLoader> loader;
     };
     std::vector<Sheet> sheets_;
-    Completion<> updated_, loaded_;
+    Notice<> updated_;
+    Completion<> loaded_;
     Scope life_{nullptr};
 };
 

@@ -4,11 +4,12 @@
 
 namespace game {
 
-/// Asks for a review in the store when the app was used enough: days, starts and achievements, counted in
-/// the store "RateWrapper". Off until `Init`.
+/// Asks for a review in the store when the app was used enough: days since the first start, starts and
+/// achievements, counted in the store "RateWrapper". Off until `Init`.
 class RateWrapper {
 public:
-    static RateWrapper& instance();
+    RateWrapper();
+    static RateWrapper& instance();  // the shared state's
 
     void Init(const Xml& inAppRate);
     void ReportAchievement(int weight);
@@ -16,11 +17,9 @@ public:
     bool ShowConditionsMet() const;
 
 private:
-    struct Thresholds {
-        int days = 0, launches = 0, achievements = 0;
-    };
+    Store& counts_;
     bool initialised_ = false;
-    Thresholds until_;
+    int daysUntilPrompt_ = 0, launchesUntilPrompt_ = 0, achievementsUntilPrompt_ = 0;
 };
 
 }  // namespace game

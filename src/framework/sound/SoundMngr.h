@@ -74,6 +74,10 @@ public:
 
 private:
     struct Sequence;
+    struct Keyed {
+        std::shared_ptr<Sequence> sequence;
+        ChannelPtr channel;
+    };
     struct SharedGroup {
         std::unique_ptr<SoundsGroupInterface> sounds;
         unsigned soundSceneId;
@@ -82,7 +86,7 @@ private:
     void ReadGlobalSound(const Xml& xml);
     void ReadSharedGroups(const Xml& xml);
     SoundsSceneInfo& SoundScene(unsigned soundSceneId);
-    ChannelPtr Start(unsigned index, bool endless, double startMilliseconds, bool& refused);
+    bool IsRegistered(unsigned index) const { return index >= 1 && index <= sounds_.size(); }
     void PlayNext(const std::shared_ptr<Sequence>& sequence);
 
     const AppSetting& setting_;
@@ -94,7 +98,8 @@ private:
     std::unique_ptr<SoundsGroup> feedback_;
     ChannelPtr feedbackChannel_, sequenceChannel_;
     std::map<std::string, SharedGroup> sharedGroups_;
-    std::map<std::string, ChannelPtr> keyedChannels_;
+    std::map<std::string, Keyed> keyed_;
+    Scope sequences_{nullptr};
 };
 
 }  // namespace game

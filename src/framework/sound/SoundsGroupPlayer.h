@@ -5,7 +5,7 @@
 
 #include "engine/sound/Sound.h"
 #include "framework/Common.h"
-#include "framework/utils/Callback.h"
+#include "framework/utils/Completion.h"
 
 namespace game {
 
@@ -25,7 +25,6 @@ public:
 private:
     void Next();
     void WaitFor(const ChannelPtr& channel);
-    void Ended();
 
     SoundMngr& soundMngr_;
     std::vector<unsigned> indexes_;

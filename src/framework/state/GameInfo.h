@@ -6,6 +6,7 @@
 
 #include "framework/Common.h"
 #include "framework/services/FirebaseRemoteConfigWrapper.h"
+#include "framework/services/RateWrapper.h"
 #include "framework/state/AppInput.h"
 #include "framework/state/GlobalGameInfo.h"
 #include "framework/state/GlobalVariables.h"
@@ -52,6 +53,7 @@ public:
 
     FirebaseWrapper& analyticsWrapper() const { return *analytics_; }
     FirebaseRemoteConfigWrapper& remoteConfig() const { return *remoteConfig_; }
+    RateWrapper& rateWrapper() const { return *rateWrapper_; }
     AdWrapperInterface* adWrapper() const { return adWrapper_.get(); }
     ParentsControl* parentsControl() const { return parentsControl_.get(); }
     MoreAppsPopup* moreAppsPopup() const { return moreAppsPopup_.get(); }
@@ -106,7 +108,7 @@ private:
     unsigned appID_;
     std::vector<unsigned> appWeights_;
     Stage& stage_;
-    bool isFamilyModeEnabled_, isWelcomeAdEnabled_;
+    bool isFamilyModeEnabled_ = false, isWelcomeAdEnabled_;
     double designWidth_, designHeight_, scaleX_, scaleY_;
 
     std::unique_ptr<Assets> assets_;
@@ -117,6 +119,7 @@ private:
     std::unique_ptr<AppOperatingSystems> operatingSystems_;
     std::unique_ptr<FirebaseWrapper> analytics_;
     std::unique_ptr<FirebaseRemoteConfigWrapper> remoteConfig_;
+    std::unique_ptr<RateWrapper> rateWrapper_;
     std::unique_ptr<AdWrapperInterface> adWrapper_;
     Dictionary globals_;
     std::unique_ptr<GlobalGameInfo> view_;

@@ -19,6 +19,9 @@ public:
     GlobalGameInfo(Stage& stage, AppSetting& setting, AppOperatingSystems& operatingSystems, Assets& assets,
                    SoundMngr& soundMngr, MusicMngr& musicMngr, double scaleX, double scaleY,
                    FirebaseWrapper& analytics, AdWrapperInterface* adWrapper, Dictionary& globals);
+    GlobalGameInfo(const GlobalGameInfo&) = delete;
+    GlobalGameInfo& operator=(const GlobalGameInfo&) = delete;
+    ~GlobalGameInfo();
 
     Stage& stage() const { return stage_; }
     AppSetting& setting() const { return setting_; }
@@ -56,6 +59,9 @@ public:
     void ReportActivityPlayCompletion(const std::string& name);
 
 private:
+    friend class GameInfo;
+    static inline GlobalGameInfo* built_ = nullptr;
+
     Stage& stage_;
     AppSetting& setting_;
     AppOperatingSystems& operatingSystems_;

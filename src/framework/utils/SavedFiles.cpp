@@ -1,0 +1,23 @@
+#include "framework/utils/SavedFiles.h"
+
+#include "framework/utils/DebugLog.h"
+
+namespace game::Utils {
+
+bool SaveFile(std::string_view baseName, std::span<const std::uint8_t> bytes, std::size_t offset,
+              std::size_t size, std::string_view extension, Folder folder) {
+    if (offset >= bytes.size()) return true;
+    const std::span<const std::uint8_t> part = bytes.subspan(offset, std::min(size, bytes.size() - offset));
+    const std::string name = std::string(baseName) + std::string(extension);
+    Files& files = Loop::current().files();
+    DebugTrace("PNG file: " + files.full(folder, name).string());
+    if (offset == 0) return files.write(folder, name, part);
+    return files.append(folder, name, {reinterpret_cast<const char*>(part.data()), part.size()});
+}
+
+int SortFilesCreationDate(const Files::Entry& a, const Files::Entry& b) {
+    if (a.changed == b.changed) return 0;
+    return a.changed > b.changed ? -1 : 1;
+}
+
+}  // namespace game::Utils
