@@ -26,6 +26,7 @@ public:
     void resize(double stageWidth, double stageHeight) override;
     void loseGraphics() override;
     Point toStage(Point window) override { return window_.toStage(window); }
+    void showKeyboard(bool shown) override { window_.showKeyboard(shown); }
     int drawCalls() const override { return drawCalls_; }
     double driverMilliseconds() const override { return driverMilliseconds_; }
 

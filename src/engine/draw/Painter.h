@@ -55,6 +55,7 @@ public:
     virtual void resize(double /*stageWidth*/, double /*stageHeight*/) {}
     virtual void loseGraphics() {}                          // as phones do: everything comes back
     virtual Point toStage(Point window) { return window; }  // of the mouse or a finger
+    virtual void showKeyboard(bool) {}                      // a phone's, on the screen
     virtual int drawCalls() const { return 0; }             // of the last round
     virtual double driverMilliseconds() const { return 0; }
 

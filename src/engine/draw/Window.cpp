@@ -40,6 +40,7 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
     }
     makeContext();
     SDL_GL_SetSwapInterval(0);  // the loop keeps the time
+    SDL_StopTextInput();        // until something takes text
 }
 
 Window::~Window() {
@@ -71,6 +72,8 @@ void Window::fit(double stageWidth, double stageHeight) {
     stageWidth_ = stageWidth;
     stageHeight_ = stageHeight;
 }
+
+void Window::showKeyboard(bool shown) { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 Rect Window::place() const {
     int width = 0, height = 0;

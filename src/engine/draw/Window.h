@@ -21,6 +21,8 @@ public:
     void renew();    // the same by hand
     void fit(double stageWidth, double stageHeight);
 
+    void showKeyboard(bool shown);
+
     /// Where the stage lies: the largest place of its shape, in the middle. In drawn pixels.
     Rect place() const;
     Point toStage(Point window) const;

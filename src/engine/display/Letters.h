@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/picture/Bitmap.h"
+
+struct _TTF_Font;
+
+namespace engine {
+
+/// The app's font at one size. Texts are UTF-8.
+class Letters {
+public:
+    static Letters& ofSize(double size);  // in pixels, to the next whole one
+
+    double width(std::string_view text) const;
+    double lineHeight() const;
+
+    /// At line breaks and, with a width, between words; a word that is too long breaks where it must.
+    /// Each line keeps the blanks at its end, so that together they are the text without its line breaks.
+    std::vector<std::string> lines(const std::string& text, double width = 0) const;
+
+    /// White letters on nothing, the line's top left corner at that place.
+    void write(Bitmap& picture, const std::string& line, double x, double y) const;
+
+private:
+    explicit Letters(int size);
+    std::size_t fitting(std::string_view text, double width) const;
+
+    _TTF_Font* font_;
+};
+
+}  // namespace engine
