@@ -33,11 +33,13 @@ Letters& Letters::ofSize(double size) {
     return *letters;
 }
 
-Letters::Letters(int size) {
+Letters::Letters(int size) : size_(size) {
     if (!TTF_WasInit()) TTF_Init();
     font_ = TTF_OpenFont(fontFile().c_str(), size);
     if (!font_) throw Error(std::string("No letters: ") + TTF_GetError());
 }
+
+Letters::~Letters() { TTF_CloseFont(font_); }
 
 double Letters::width(std::string_view text) const {
     int width = 0;
@@ -45,7 +47,7 @@ double Letters::width(std::string_view text) const {
     return width;
 }
 
-double Letters::lineHeight() const { return TTF_FontLineSkip(font_); }
+double Letters::lineHeight() const { return std::round(1.3 * size_); }
 
 std::size_t Letters::fitting(std::string_view text, double width) const {
     int across = 0, letters = 0;
@@ -86,7 +88,7 @@ void Letters::write(Bitmap& picture, const std::string& line, double x, double y
     if (line.empty()) return;
     SDL_Surface* drawn = TTF_RenderUTF8_Blended(font_, line.c_str(), {255, 255, 255, 255});
     if (!drawn) return;
-    const int left = int(std::lround(x)), top = int(std::lround(y));
+    const int left = int(std::lround(x)), top = int(std::lround(y + 1.01 * size_)) - TTF_FontAscent(font_);
     for (int row = 0; row < drawn->h; ++row) {
         const auto* pixels = reinterpret_cast<const std::uint32_t*>(
             static_cast<const std::uint8_t*>(drawn->pixels) + std::size_t(row) * drawn->pitch);

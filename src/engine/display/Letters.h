@@ -15,8 +15,12 @@ class Letters {
 public:
     static Letters& ofSize(double size);  // in pixels, to the next whole one
 
+    ~Letters();
+    Letters(const Letters&) = delete;
+    Letters& operator=(const Letters&) = delete;
+
     double width(std::string_view text) const;
-    double lineHeight() const;
+    double lineHeight() const;  // less than the font asks for: capitals and digits stand in the middle
 
     /// At line breaks and, with a width, between words; a word that is too long breaks where it must.
     /// Each line keeps the blanks at its end, so that together they are the text without its line breaks.
@@ -29,6 +33,7 @@ private:
     explicit Letters(int size);
     std::size_t fitting(std::string_view text, double width) const;
 
+    int size_;
     _TTF_Font* font_;
 };
 

@@ -116,7 +116,7 @@ void TextField::dispose() {
 
 void TextField::draw(Painter& painter) {
     // Letters may reach over their lines' edges.
-    const Rect place = layout().bounds.grown(4);
+    const Rect place = layout().bounds.grown(std::ceil(layout().size / 4));
     if (layout_.bounds.empty()) return;
     if (!picture_) {
         auto letters = std::make_shared<Bitmap>(int(std::ceil(place.width)), int(std::ceil(place.height)));
