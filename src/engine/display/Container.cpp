@@ -4,10 +4,10 @@
 
 namespace engine {
 
+// Tells nobody: a child that lives on hears of it when it comes to its next parent.
 Container::~Container() {
     for (const DisplayPtr& child : children_) {
         child->parent_ = nullptr;
-        child->toldAdded_ = false;
         if (child->stage_) child->reach(nullptr, nullptr);
     }
 }
@@ -32,7 +32,7 @@ void Container::addChildAt(const DisplayPtr& given, int index) {
     if (child->parent_)
         child->removeFromParent();
     else
-        child->settle();  // it may be on its way out at this moment
+        child->settle();  // it may not have been told yet that it went
     // A listener may have given it another place, or put this container below it.
     if (child->parent_ || within(*child)) return;
 

@@ -159,10 +159,11 @@ const Matrix& DisplayObject::matrix() const {
         m = {scaleX_, 0, 0, scaleY_, 0, 0};
     } else {
         const double right = rotation_ + skewY_, down = rotation_ + skewX_;
-        m.a = scaleX_ * std::cos(right);
-        m.b = scaleX_ * std::sin(right);
-        m.c = scaleY_ * -std::sin(down);
-        m.d = scaleY_ * std::cos(down);
+        const double cosine = std::cos(right), sine = std::sin(right);
+        m.a = scaleX_ * cosine;
+        m.b = scaleX_ * sine;
+        m.c = scaleY_ * -(down == right ? sine : std::sin(down));
+        m.d = scaleY_ * (down == right ? cosine : std::cos(down));
     }
     m.tx = x_ - m.a * pivotX_ - m.c * pivotY_;
     m.ty = y_ - m.b * pivotX_ - m.d * pivotY_;
@@ -259,22 +260,36 @@ void DisplayObject::settle() {
     std::vector<DisplayPtr> concerned;
     Stage* stage = parent_ ? parent_->stage_ : nullptr;
     if (stage != stage_) reach(stage, &concerned);
-    if (toldAdded_ != static_cast<bool>(parent_)) {
-        toldAdded_ = !toldAdded_;
-        (toldAdded_ ? added : removed).tell(*this);
-    }
+    tellParent();
     for (const DisplayPtr& object : concerned) object->tellStage();
 }
 
+// A listener may turn the change round. That is told when all have heard of the change: so everybody
+// hears of comings and goings in turn, and last of what is true.
+void DisplayObject::tellParent() {
+    if (std::exchange(tellsParent_, true)) return;
+    while (toldAdded_ != static_cast<bool>(parent_)) {
+        toldAdded_ = !toldAdded_;
+        (toldAdded_ ? added : removed).tell(*this);
+    }
+    tellsParent_ = false;
+}
+
 void DisplayObject::tellStage() {
-    if (toldOnStage_ == static_cast<bool>(stage_)) return;
-    toldOnStage_ = !toldOnStage_;
-    (toldOnStage_ ? addedToStage : removedFromStage).tell(*this);
+    if (std::exchange(tellsStage_, true)) return;
+    while (toldOnStage_ != static_cast<bool>(stage_)) {
+        toldOnStage_ = !toldOnStage_;
+        (toldOnStage_ ? addedToStage : removedFromStage).tell(*this);
+    }
+    tellsStage_ = false;
 }
 
 void DisplayObject::dispose() {
     const DisplayPtr self = weak_from_this().lock();
     removeFromParent();
+    tellsParent_ = tellsStage_ = false;  // now or never, also from inside such a notice
+    tellParent();
+    tellStage();
     life_.end();
     touched.dropAll();
     added.dropAll();

@@ -157,6 +157,7 @@ private:
 
     /// Tells its coming or going to it and, for the stage, to all below it.
     void settle();
+    void tellParent();
     void tellStage();
     /// All below it know their stage before anybody is told. Listed: whoever has listeners for it.
     virtual void reach(Stage* stage, std::vector<DisplayPtr>* concerned);
@@ -167,7 +168,8 @@ private:
     mutable bool matrixKnown_ = true;
     bool visible_ = true;
     bool maskInverted_ = false;
-    bool toldAdded_ = false, toldOnStage_ = false;  // notices stay in pairs whatever listeners do
+    bool toldAdded_ = false, toldOnStage_ = false;   // what its listeners believe
+    bool tellsParent_ = false, tellsStage_ = false;  // at this moment
     Blend blend_ = Blend::normal;
     Container* parent_ = nullptr;
     Stage* stage_ = nullptr;

@@ -207,6 +207,21 @@ TEST_F(TreeTest, NoticesStayInPairsWhenListenersRemoveWhatJustCame) {
     EXPECT_EQ(child->stage(), nullptr);
 }
 
+TEST_F(TreeTest, EveryListenerHearsComingsAndGoingsInTurn) {
+    const auto object = quad();
+    object->added.listen(scope_, [object = object.get()] { object->removeFromParent(); });
+    watch(*object, "o");
+    stage_->addChild(object);
+    EXPECT_EQ(heard(), "o+ o- ");
+
+    const auto tidy = quad();
+    tidy->removed.listen(scope_, [tidy = tidy.get()] { tidy->dispose(); });
+    watch(*tidy, "t");
+    stage_->addChild(tidy);
+    tidy->removeFromParent();
+    EXPECT_EQ(heard(), "t+ tS+ tS- ") << "its last chance to hear it";
+}
+
 TEST_F(TreeTest, WhatRemovesItselfLivesUntilItsCallHasReturned) {
     auto object = quad();
     const std::weak_ptr<DisplayObject> alive = object;
