@@ -1,15 +1,11 @@
 #pragma once
-#include <filesystem>
-
-#include "Fault.h"
+#include "Drawings.h"
+#include "Job.h"
 
 namespace bake {
 
-struct Baked {
-    size_t now = 0, all = 0;
-};
-
-/// Bakes what changed since the last time. A fault stops only what it concerns.
-Baked bakeContent(const std::filesystem::path& content, const std::filesystem::path& out, Faults& faults);
+/// Everything that a content folder asks for, checked as a whole. `drawings` must outlive the jobs.
+std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesystem::path& out,
+                         Drawings& drawings, Faults& faults);
 
 }  // namespace bake

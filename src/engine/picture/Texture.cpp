@@ -76,8 +76,8 @@ TexturePtr Texture::part(TexturePtr sheet, Rect region, Rect frame) {
 bool Texture::released() const { return !pixels_ || pixels_->freed; }
 
 void Texture::release() {
-    if (released()) return;
-    if (!sheet_) pixels_->free();
+    if (released() || sheet_) return;
+    pixels_->free();
     pixels_ = nullptr;
     Painter::askForPicture();
 }

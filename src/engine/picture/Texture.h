@@ -41,7 +41,7 @@ public:
     const Rect& within() const { return within_; }      // the region as a part of the whole sheet, 0 to 1
     const TexturePtr& sheet() const { return sheet_; }  // none: it stands for itself
     bool released() const;
-    void release();  // a sheet's part leaves the sheet alone
+    void release();  // does nothing to a sheet's part, which goes with the sheet
 
     const BitmapPtr& bitmap() const;  // the decoded picture, of a sheet's part the whole sheet's; or none
     Smoothing smoothing() const { return smoothing_; }  // of images made from it

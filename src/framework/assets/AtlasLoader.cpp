@@ -15,6 +15,7 @@ AtlasLoader::AtlasLoader(const std::string& path, bool isBitmapPersistent, bool 
     picture_ = assets.Asset(assets.AddAsset(path + ".png", false, nullptr, false, false, assetId));
     imageId_ = assets.FindAssetIndex(path + ".png", assetId);
     list_ = assets.Asset(assets.AddAsset(path + ".xml", false, nullptr, true, true, assetId));
+    sheet_ = std::make_unique<SheetAtlas>(picture_, list_);
 }
 
 void AtlasLoader::Load(Scope& scope, Callback<bool> onLoadComplete) {
@@ -36,36 +37,8 @@ void AtlasLoader::LoadPicture(const std::string& basePath) {
 }
 
 void AtlasLoader::FilesLoaded() {
-    if (laodAtlasAfterLoadingAssets_) return BuildAtlas();
-    loaded_.Tell(true);
-}
-
-void AtlasLoader::LoadAtlas(Scope& scope, Callback<bool> onLoadComplete) {
-    loaded_.Keep(scope, std::move(onLoadComplete));
-    BuildAtlas();
-}
-
-void AtlasLoader::BuildAtlas() {
-    if (atlas_) return loaded_.Tell(true);
-    const BitmapPtr picture = picture_->bitmapData();
-    if (!picture) return loaded_.Tell(false);
-    Texture::load(life_, picture, [this](const TexturePtr& texture, const std::string&) {
-        if (!atlas_) Cut(texture);
-        loaded_.Tell(atlas_ != nullptr);
-    });
-}
-
-void AtlasLoader::Cut(const TexturePtr& texture) {
-    if (texture && picture_->bitmapData() && list_->xml()) {
-        atlas_ = std::make_shared<engine::Atlas>(texture, list_->xml());
-    } else if (texture) {
-        texture->release();
-    }
-}
-
-AtlasPtr AtlasLoader::Atlas() {
-    if (!atlas_ && picture_->bitmapData()) Cut(Texture::from(picture_->bitmapData()));
-    return atlas_;
+    if (!laodAtlasAfterLoadingAssets_) return loaded_.Tell(true);
+    sheet_->Load(life_, [this](bool isBuilt) { loaded_.Tell(isBuilt); });
 }
 
 TexturePtr AtlasLoader::AtlasTexture(const AtlasItemInfo& info) { return AtlasTextureFromName(info.name); }
@@ -82,8 +55,7 @@ std::vector<TexturePtr> AtlasLoader::AtlasTextures(std::string_view prefix) {
 
 void AtlasLoader::Unload() {
     life_.end();
-    if (atlas_) atlas_->release();
-    atlas_ = nullptr;
+    sheet_->Release();
     if (!isBitmapPersistent_) picture_->Unload();
     list_->Unload();
     loaded_.TellLater(false);

@@ -4,8 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "framework/assets/IAsset.h"
-#include "framework/utils/Completion.h"
+#include "framework/assets/SheetAtlas.h"
 
 namespace game {
 
@@ -19,11 +18,13 @@ public:
     explicit AtlasLoader(const std::string& path, bool isBitmapPersistent = false,
                          bool laodAtlasAfterLoadingAssets = true, const std::string& assetId = "global");
 
-    void Load(Scope& scope, Callback<bool> onLoadComplete = nullptr);       // the files, then the atlas
-    void LoadAtlas(Scope& scope, Callback<bool> onLoadComplete = nullptr);  // from the loaded files
+    void Load(Scope& scope, Callback<bool> onLoadComplete = nullptr);        // the files, then the atlas
+    void LoadAtlas(Scope& scope, Callback<bool> onLoadComplete = nullptr) {  // from the loaded files
+        sheet_->Load(scope, std::move(onLoadComplete));
+    }
     void Unload();
 
-    AtlasPtr Atlas();  // built at once when it is missing; none when it can't be
+    AtlasPtr Atlas() { return sheet_->Atlas(); }  // built at once when it is missing; none when it can't be
     TexturePtr AtlasTexture(const AtlasItemInfo& info);
     TexturePtr AtlasTextureFromName(std::string_view name);
     std::vector<TexturePtr> AtlasTextures(std::string_view prefix);  // sorted by name: a clip's frames
@@ -33,13 +34,11 @@ public:
 private:
     void LoadPicture(const std::string& basePath);
     void FilesLoaded();
-    void BuildAtlas();
-    void Cut(const TexturePtr& texture);
 
     AssetPtr picture_, list_;
     unsigned imageId_;
     const bool isBitmapPersistent_, laodAtlasAfterLoadingAssets_;
-    AtlasPtr atlas_;
+    std::unique_ptr<SheetAtlas> sheet_;
     Completion<bool> loaded_;
     Scope life_{nullptr};
 };

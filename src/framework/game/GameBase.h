@@ -74,8 +74,8 @@ public:
 
     // Changed settings.
     void LanguageChanged();  // releases what is specific to a language
-    /// Loads the present scene's new language. No move starts meanwhile, and the back key is ignored.
-    void ReloadCurrScene(Scope& scope, std::function<void()> onLoadComplete);
+    /// Loads a shown scene in its new language. No move starts meanwhile, and the back key is ignored.
+    void ReloadScene(Scene& scene, Scope& scope, std::function<void()> onLoadComplete);
     void SoundStateChanged();  // switches the sounds
 
 protected:
@@ -96,15 +96,18 @@ private:
     void LoadStartScene();
     void LoadStartupAssets();
 
-    void MoveTo(unsigned target);
+    bool CanMove() const { return currentIndex_ != NONE && !IsMovePending(); }
     bool Refuse(unsigned target);
+    void ListenAgain();
     void PopTo(unsigned target);
-    void WaitForStartupAssets();
-    void LoadTarget();
-    void TargetLoaded();
+    void MoveTo(unsigned target);
+    void LoadPending();
+    void ShowPending();
     void RemoveCurrentScene(bool unload);
     void ActivateScene(unsigned index);
-    bool LeaveApp();
+    bool StartSceneKey();
+    void Silence();
+    void OpenGiftsScene(bool backToCurrentScene, bool isClick, bool stickersOnly);
 
     const Xml dataXml_;
     GameInfo& gameInfo_;
@@ -124,7 +127,8 @@ private:
 
     unsigned giftCounter_ = 0, giftsThreshold_ = 3;
 
-    Scope startUp_{nullptr}, move_{nullptr};
+    Completion<> reloaded_;
+    Scope startUp_{nullptr}, steps_{&startUp_}, move_{nullptr};
 };
 
 }  // namespace game

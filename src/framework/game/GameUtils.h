@@ -4,6 +4,7 @@
 #include <string>
 
 #include "framework/state/GameInfo.h"
+#include "framework/utils/Completion.h"
 
 namespace game {
 

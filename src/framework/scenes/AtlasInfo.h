@@ -1,9 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
-#include "framework/assets/IAsset.h"
+#include "framework/assets/SheetAtlas.h"
 
 namespace game {
 
@@ -14,22 +13,18 @@ class AtlasInfo {
 public:
     AtlasInfo(const std::string& path, Scene& scene, bool isPersistentBitmap = false);
 
-    void LoadAtlasAsync(Scope& scope, std::function<void(bool)> onLoadComplete);  // from the loaded files
-    AtlasPtr Atlas();  // built at once when it is missing; none when it can't be
-    void Dispose();    // the files stay loaded
+    void LoadAtlasAsync(Scope& scope, Callback<bool> onLoadComplete) { sheet_->Load(scope, onLoadComplete); }
+    AtlasPtr Atlas() { return sheet_->Atlas(); }  // built at once when it is missing; none when it can't be
+    void Dispose() { sheet_->Release(); }         // the files stay loaded
 
     unsigned atlasAssetId() const { return imageId_; }
     unsigned atlasSceneAssetId() const { return sceneAssetId_; }
     bool isPersistentBitmap() const { return isPersistentBitmap_; }
 
 private:
-    bool Build(const TexturePtr& texture);
-
-    unsigned imageId_, xmlId_, sceneAssetId_;
+    unsigned imageId_, sceneAssetId_;
     const bool isPersistentBitmap_;
-    TexturePtr texture_;
-    AtlasPtr atlas_;
-    Scope loading_{nullptr};
+    std::unique_ptr<SheetAtlas> sheet_;
 };
 
 }  // namespace game

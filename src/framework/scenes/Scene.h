@@ -108,8 +108,8 @@ public:
     void UpdateBackgroundVisibility();  // day or night
 
     // A change of language, while the scene is shown and does not listen.
-    void LanguageChanged();
-    void AddLanguageSceneObjects();  // after it has loaded again
+    virtual void LanguageChanged();
+    virtual void AddLanguageSceneObjects();  // after it has loaded again
 
     // Bonus games between levels.
     void CheckAndPlayBonus(Scope& scope, std::function<void()> onComplete);
@@ -144,6 +144,8 @@ protected:
 
     Scope& loading() { return loading_; }  // one load: begins anew with the next
     Scope& visit() { return visit_; }      // from AddSceneObjects to RemoveSceneObjects
+    using Atlases = std::map<std::string, std::shared_ptr<AtlasInfo>>;
+    const Atlases& atlases() const { return atlases_; }  // by their ids
 
     virtual std::string CurrentSceneName() const;  // for analytics: the name of the class
     const Xml& xml() const { return xml_; }
@@ -154,8 +156,8 @@ private:
 
     void ReadSheets();
     void ReadSounds();
-    void ReadBackgrounds();
-    void AddBackground(const Xml& background, const AssetDimensions& dim);
+    void ReadBackgrounds(const Xml& backgrounds);
+    void AddBackgroundImages(const Xml& background, const AssetDimensions& dim);
     unsigned AddBackgroundImage(const std::string& file, const AssetDimensions& dim);
     void AddSceneNonControlObjects();
     void PlayRandomBackgroundSound();
@@ -171,7 +173,7 @@ private:
 
     SceneAssets assets_;
     std::vector<unsigned> alwaysDisplayed_;
-    std::map<std::string, std::shared_ptr<AtlasInfo>> atlases_;
+    Atlases atlases_;
     std::map<std::string, unsigned> soundsMap_;
 
     struct Backgrounds {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "framework/scenes/SceneAssetsLoader.h"
+#include "framework/utils/Completion.h"
 
 namespace game {
 
@@ -41,7 +42,7 @@ public:
 private:
     struct Entry {
         SceneAssetInfo info;
-        ImagePtr image;
+        ImagePtr image = nullptr;
         int removedFrom = -1;  // its index on the stage
     };
     void Loaded();

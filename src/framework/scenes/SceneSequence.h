@@ -21,6 +21,7 @@ public:
     void AddSceneObjects() override;
     void RemoveSceneObjects() override;
     void Unload(bool peformSafeUnloadOnly) override;
+    void LanguageChanged() override;
 
     // For the one that shows.
     void AddEventsListners() override { Shown().AddEventsListners(); }
@@ -43,13 +44,14 @@ protected:
 
 private:
     Scene& Shown() const { return *scenes_.at(currentSceneIndex_); }
-    void LoadNextOf(unsigned position, const std::function<void()>& onLoadComplete);
+    void LoadFrom(unsigned position, std::function<void()> onLoadComplete);
     void ShareSheets();
     void Show(unsigned sceneIndex);
 
     std::vector<std::unique_ptr<Scene>> scenes_;
     unsigned currentSceneIndex_ = 0;
     bool scenesLoaded_ = false;
+    Scope going_{nullptr};  // to a sub-scene that loads first
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@ namespace game {
 class ParentsControl {
 public:
     virtual ~ParentsControl() = default;
+    virtual void Load(engine::Scope& scope, std::function<void()> onLoadComplete) = 0;
     virtual bool IsMoreAppsControlled() const = 0;
     virtual bool IsShopControlled() const = 0;
     virtual bool IsRateUsControlled() const = 0;

@@ -1,0 +1,224 @@
+#include "framework/game/GameBase.h"
+
+#include "framework/game/GameUtils.h"
+
+namespace game {
+
+namespace {
+
+constexpr double WAIT_STEP = 0.1;  // seconds by which the wait for start-up assets grows
+
+GameBase* theGame = nullptr;
+
+}  // namespace
+
+GameBase& GameBase::CurrentGame() {
+    if (!theGame) throw Error("The game is not built yet");
+    return *theGame;
+}
+
+GameBase::GameBase(const Xml& dataXml, GameInfo& gameInfo, const SceneTable& table)
+    : dataXml_(dataXml), gameInfo_(gameInfo), table_(table) {
+    if (table.size == 0) throw Error("The number of scenes should be non zero.");
+    scenes_.resize(table.size);
+    theGame = this;
+    gameUtils_ = std::make_shared<GameUtils>(dataXml_.child("game_utils"), gameInfo_, *this);
+    gameInfo_.Globals()["GameUtils"] = gameUtils_;
+    gameUtils_->Load(startUp_);
+    gameInfo_.gameStage().frame.listen(steps_, [this] { StartUpStep(); });
+}
+
+GameBase::~GameBase() {
+    gameInfo_.Globals().erase("GameUtils");
+    theGame = nullptr;
+}
+
+void GameBase::StartUpStep() {
+    switch (phase_) {
+        case StartUp::hook:
+            phase_ = StartUp::scenes;
+            Pre_Scenes_Instantiation(dataXml_);
+            break;
+        case StartUp::scenes:
+            if (nextSlot_ < table_.size) {
+                const unsigned slot = nextSlot_++;  // a scene that can't be built leaves its slot empty
+                scenes_[slot] = Instantiate_Scene(dataXml_, slot);
+            } else {
+                phase_ = StartUp::sounds;
+            }
+            break;
+        case StartUp::sounds:
+            phase_ = StartUp::waiting;
+            gameInfo_.soundMngr().LoadGlobalSounds(startUp_, [this] { LoadStartScene(); });
+            break;
+        case StartUp::waiting:
+            break;
+    }
+}
+
+void GameBase::LoadStartScene() {
+    steps_.end();
+    if (!IsSceneAvailable(table_.start)) {
+        Loop::current().exit(1);
+        throw Error("The start scene can't be built");
+    }
+    Scene& start = *scenes_[table_.start];
+    start.SetAttributes(Scene::ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED);
+    start.Load(startUp_, [this] { firstSceneReady_ = true; });
+}
+
+bool GameBase::IsGameReady() const {
+    return firstSceneReady_ && gameInfo_.soundMngr().isCriticalSoundsReady();
+}
+
+void GameBase::ActivateStartScene() {
+    if (IsMovePending() || currentIndex_ == table_.start) return;
+    if (gameInfo_.setting().isMusicOn()) gameInfo_.musicMngr().Play();
+    if (CurrentScene()) RemoveCurrentScene(true);
+    history_.push_back(table_.start);
+    ActivateScene(table_.start);
+}
+
+void GameBase::LoadStartupAssets() {
+    startupAssetsLeft_ = table_.size;
+    for (unsigned i = 0; i < table_.size; ++i) {
+        bool isAsked = false;
+        if (i != table_.start && IsSceneAvailable(i)) {
+            runGuarded([&] {
+                scenes_[i]->LoadStartupAssets(startUp_, [this] { --startupAssetsLeft_; });
+                isAsked = true;
+            });
+        }
+        if (!isAsked) --startupAssetsLeft_;
+    }
+}
+
+Scene* GameBase::CurrentScene() const {
+    return currentIndex_ == NONE ? nullptr : scenes_[currentIndex_].get();
+}
+
+bool GameBase::IsSceneAvailable(unsigned sceneIndex) const {
+    return sceneIndex < scenes_.size() && scenes_[sceneIndex];
+}
+
+void GameBase::LoadNextScene() {
+    if (!CanMove()) return;
+    const unsigned target = NextSceneIndex(currentIndex_);
+    if (Refuse(target)) return;
+    if (target != currentIndex_) history_.push_back(target);
+    MoveTo(target);
+}
+
+void GameBase::LoadCurrScene() {
+    if (CanMove()) MoveTo(currentIndex_);
+}
+
+void GameBase::LoadPreviousScene(unsigned distance) {
+    if (const auto flag = gameInfo_.Globals().find("DoubleBack");
+        flag != gameInfo_.Globals().end() && flag->second.toText() == "true") {
+        distance = 2;
+        flag->second = false;
+    }
+    if (!CanMove()) return;
+    const auto above = static_cast<unsigned>(history_.size() - 1);  // the first scene stays
+    history_.resize(history_.size() - std::min(distance, above));
+    MoveTo(history_.back());
+}
+
+void GameBase::LoadHomeScene() {
+    if (!CanMove() || currentIndex_ == table_.home || Refuse(table_.home)) return;
+    PopTo(table_.home);
+    MoveTo(table_.home);
+}
+
+void GameBase::LoadPlayScene() {
+    if (!CanMove()) return;
+    const unsigned target = PlaySceneIndex();
+    if (Refuse(target)) return;
+    PopTo(target);
+    MoveTo(target);
+}
+
+void GameBase::LoadScene(unsigned index, bool pushScene) {
+    if (!IsSceneAvailable(index)) {
+        ListenAgain();
+        throw Error("Scene not found");
+    }
+    if (IsMovePending()) return;
+    if (pushScene) history_.push_back(index);
+    MoveTo(index);
+}
+
+bool GameBase::Refuse(unsigned target) {
+    if (IsSceneAvailable(target)) return false;
+    ListenAgain();
+    FirebaseWrapper::LogError("ActivateSceneError", "SceneId: " + std::to_string(target));
+    return true;
+}
+
+void GameBase::ListenAgain() {
+    Scene* scene = CurrentScene();
+    if (!scene || IsMovePending()) return;
+    scene->RemoveEventsListners();
+    scene->AddEventsListners();
+}
+
+/// A scene that was not visited on the way comes on top.
+void GameBase::PopTo(unsigned target) {
+    const auto visited = std::find(history_.rbegin(), history_.rend(), target);
+    if (visited == history_.rend()) {
+        history_.push_back(target);
+    } else {
+        history_.erase(visited.base(), history_.end());
+    }
+}
+
+void GameBase::MoveTo(unsigned target) {
+    pendingIndex_ = target;
+    move_.end();
+    LoadPending();
+}
+
+void GameBase::LoadPending() {
+    if (currentIndex_ == table_.start && startupAssetsLeft_ != 0) {
+        waitDelay_ += WAIT_STEP;
+        Loop::current().time().call(move_, waitDelay_, [this] { LoadPending(); });
+        return;
+    }
+    waitDelay_ = WAIT_STEP;
+    if (Scene* old = CurrentScene()) {
+        old->RemoveEventsListners();
+        old->UnloadUnneccessaryAssets();
+    }
+    scenes_[pendingIndex_]->Load(
+        move_, [this] { scenes_[pendingIndex_]->LoadAtlasesAsync(move_, [this] { ShowPending(); }); });
+}
+
+void GameBase::ShowPending() {
+    RemoveCurrentScene(currentIndex_ != pendingIndex_);
+    ActivateScene(std::exchange(pendingIndex_, NONE));
+}
+
+void GameBase::RemoveCurrentScene(bool unload) {
+    Scene& scene = *CurrentScene();
+    Stage& stage = gameInfo_.gameStage();
+    scene.RemoveEventsListners();
+    runGuarded([&] { scene.RemoveSceneObjects(); });
+    if (stage.childCount() > 0) runGuarded([] { FirebaseWrapper::LogError("NotAllSceneObjectRemoved"); });
+    if (unload) scene.Unload(true);
+}
+
+void GameBase::ActivateScene(unsigned index) {
+    if (!IsSceneAvailable(index)) {
+        return FirebaseWrapper::LogError("ActivateSceneError", "SceneId: " + std::to_string(index));
+    }
+    if (startupAssetsLeft_ == NONE && index == table_.start) LoadStartupAssets();
+    currentIndex_ = index;
+    PreSceneActivation(index);
+    // A scene that fails in part still listens: the child can leave it.
+    runGuarded([&] { scenes_[index]->AddSceneObjects(); });
+    scenes_[index]->AddEventsListners();
+    PostSceneActivation(index);
+}
+
+}  // namespace game

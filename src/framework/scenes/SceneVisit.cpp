@@ -1,0 +1,194 @@
+// A scene's coming and going: loading, showing, releasing.
+#include "engine/display/Recording.h"
+#include "framework/game/Character.h"
+#include "framework/game/GameBase.h"
+#include "framework/game/GameUtils.h"
+#include "framework/icons/IconsControls.h"
+#include "framework/scenes/AtlasBackgroundImages.h"
+#include "framework/scenes/AtlasInfo.h"
+#include "framework/utils/Random.h"
+
+namespace game {
+
+namespace {
+
+/// The guide comes back a little later than a scene that began with an ad.
+constexpr double GUIDE_DELAY = 0.5;
+
+}  // namespace
+
+void Scene::LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete) {
+    std::vector<AssetLoadInfo> pictures;
+    for (const auto& [id, sheet] : atlases_) {
+        const AssetPtr picture = Asset(sheet->atlasSceneAssetId());
+        if (!sheet->isPersistentBitmap() || picture->isLanguageSpecific() || picture->isLoadingInProgress()) {
+            continue;
+        }
+        pictures.push_back({picture, gameInfo_.assets().globalAssetsPath()});
+    }
+    AssetsLoader(scope, pictures, std::move(onLoadComplete));
+}
+
+void Scene::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    loading_.end();
+    loaded_.Keep(scope, std::move(onLoadComplete));
+    LoadContent([this] { loaded_.Tell(); });
+}
+
+void Scene::LoadContent(std::function<void()> onLoadComplete) {
+    Character::instance().SetViewMode(false, false);
+    assets_.Load(loading_, [this, onLoadComplete] {
+        gameInfo_.soundMngr().LoadSounds(loading_, virtualSceneId_, [this, onLoadComplete] {
+            MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
+            if (!popup || !IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) return onLoadComplete();
+            popup->LoadCriticalAssets(loading_, onLoadComplete, sceneId_ == game_.startSceneId());
+        });
+    });
+}
+
+void Scene::LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete) {
+    if (atlases_.empty()) return onLoadComplete();
+    const auto left = std::make_shared<std::size_t>(atlases_.size());
+    for (const auto& [id, sheet] : atlases_) {
+        sheet->LoadAtlasAsync(scope, [left, onLoadComplete] {
+            if (--*left == 0) onLoadComplete();
+        });
+    }
+}
+
+void Scene::AddSceneObjects() {
+    visit_.end();
+    isActive_ = true;
+    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
+        popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
+        popup->LoadRemainingAssets();
+    }
+    AddSceneNonControlObjects();
+    AddIconControls();
+    if (!backgroundSound_.group.empty()) {
+        Loop::current().clock().call(visit_, backgroundSound_.minFreq,
+                                     [this] { PlayRandomBackgroundSound(); });
+    }
+    gameInfo_.analyticsWrapper().SetCurrentScreen(CurrentSceneName());
+    iconsControls_->SceneShown();
+    ++currentLoad_;
+    sceneCompletionStatus_ = false;
+}
+
+void Scene::AddSceneNonControlObjects() {
+    if (!isLoaded()) throw Error("The scene assets should be first loaded!!");
+    const bool isAtlasBelow = backgroundAtlas_ && backgroundAtlas_->hasBackground();
+    if (isAtlasBelow) backgroundAtlas_->AddSceneObjects();
+    for (unsigned index : alwaysDisplayed_) {
+        const AssetPtr asset = Asset(index);
+        const ImagePtr image = asset->image();
+        if (!image) continue;  // its file is missing or broken
+        if (const auto& dim = AssetInfo(index).dimensions) asset->Dimensions(&*dim);
+        gameInfo_.gameStage().addChild(image);
+    }
+    if (backgroundAtlas_ && !isAtlasBelow) backgroundAtlas_->AddSceneObjects();
+    UpdateBackgroundVisibility();
+}
+
+void Scene::AddIconControls() {
+    const auto showGuide = [this] {
+        Character::instance().SetViewMode(characterFsmEnable_, characterFsmEnable_);
+    };
+    if (interstitialWasShown()) {
+        Loop::current().clock().call(visit_, GUIDE_DELAY, showGuide);
+    } else {
+        showGuide();
+    }
+    iconsControls_->AddSceneObjects();
+    iconsAdded_ = true;
+}
+
+void Scene::PlayRandomBackgroundSound() {
+    if (SoundsGroupInterface* sounds = gameInfo_.soundMngr().GlobalSoundsGroup(backgroundSound_.group)) {
+        sounds->PlayRandomSound();
+    }
+    const double pause =
+        backgroundSound_.minFreq + Utils::RandomRange(0, backgroundSound_.maxFreq - backgroundSound_.minFreq);
+    Loop::current().clock().call(visit_, pause, [this] { PlayRandomBackgroundSound(); });
+}
+
+void Scene::AddEventsListners() { iconsControls_->AddEventsListners(); }
+
+void Scene::RemoveEventsListners() { iconsControls_->RemoveEventsListners(); }
+
+void Scene::Resume() { gameInfo_.analyticsWrapper().SetCurrentScreen(); }
+
+bool Scene::BackButtonClicked() {
+    if (IconBaseControl* back = GetControl("back_button")) {
+        back->ButtonClicked();
+        return false;
+    }
+    if (AdWrapperInterface* ads = gameInfo_.adWrapper()) return !ads->RemoveInterstitialAd();
+    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup(); popup && popup->isAdActive()) {
+        popup->RemoveAd();
+        return false;
+    }
+    return true;
+}
+
+void Scene::UnloadUnneccessaryAssets() {
+    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
+        popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
+        popup->RemoveAd();
+        popup->Unload();
+    }
+    recording::stop();  // an activity may have left it on
+}
+
+void Scene::RemoveSceneObjects() {
+    if (!isLoaded()) throw Error("The scene assets should be first loaded!!");
+    visit_.end();
+    gameInfo_.gameStage().removeChildren();
+    RemoveIconControls();
+    StopBonus();
+    ReportSceneCompletionStatus();
+    isActive_ = false;
+}
+
+void Scene::RemoveIconControls() {
+    if (std::exchange(iconsAdded_, false)) iconsControls_->RemoveSceneObjects();
+}
+
+void Scene::ReportSceneCompletionStatus() {
+    if (sceneCompletionStatus_) Character::instance().TaskDone(name());
+}
+
+void Scene::Unload(bool peformSafeUnloadOnly) {
+    gameInfo_.soundMngr().UnloadSounds(virtualSceneId_);
+    assets_.Unload(peformSafeUnloadOnly);
+    for (const auto& [id, sheet] : atlases_) sheet->Dispose();
+    if (backgroundAtlas_) backgroundAtlas_->Dispose();
+    Loop::current().clock().purge();
+}
+
+void Scene::LanguageChanged() {
+    assets_.ResetLoadingIndication();
+    assets_.RemoveLanguageSceneObjects(gameInfo_.gameStage());
+}
+
+void Scene::AddLanguageSceneObjects() { assets_.AddLanguageSceneObjects(gameInfo_.gameStage()); }
+
+void Scene::CheckAndPlayBonus(Scope& scope, std::function<void()> onComplete) {
+    GameUtils* services = GameUtils::instance();
+    if (services && !game_.isGiftExpected() && services->FeedbackAnimationActivities()) {
+        services->CheckAndPlayBonus(scope, std::move(onComplete), std::to_string(sceneId_));
+    } else {
+        onComplete();
+    }
+}
+
+void Scene::StopBonus() {
+    if (GameUtils* services = GameUtils::instance()) services->StopActivity();
+}
+
+bool Scene::IsBonusExpected() const {
+    const GameUtils* services = GameUtils::instance();
+    return services && services->CheckNeedForBonus(std::to_string(sceneId_));
+}
+
+}  // namespace game
