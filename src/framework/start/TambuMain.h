@@ -1,0 +1,21 @@
+#pragma once
+
+#include "framework/Common.h"
+
+namespace game {
+
+/// The logo on the bare screen, from the first round until the splash is there.
+class TambuMain {
+public:
+    explicit TambuMain(std::string logoFile);
+    ~TambuMain();
+
+    static void RemoveLogo();  // nothing when there is none
+
+private:
+    void ShowLogo(const BitmapPtr& picture);
+
+    Scope loading_{nullptr};
+};
+
+}  // namespace game
