@@ -13,11 +13,35 @@ namespace {
 
 constexpr int mouse = 0;  // the finger that its button is; real ones follow
 
+int codeOf(SDL_Keycode pressed) {
+    switch (pressed) {
+        case SDLK_AC_BACK:
+        case SDLK_ESCAPE:
+            return Key::back;
+        case SDLK_KP_ENTER:
+            return Key::enter;
+        case SDLK_DELETE:
+            return Key::del;
+        case SDLK_HOME:
+            return Key::home;
+        case SDLK_END:
+            return Key::end;
+        case SDLK_LEFT:
+            return Key::left;
+        case SDLK_RIGHT:
+            return Key::right;
+        case SDLK_UP:
+            return Key::up;
+        case SDLK_DOWN:
+            return Key::down;
+        default:
+            return pressed >= SDLK_a && pressed <= SDLK_z ? pressed - SDLK_a + 'A' : pressed;
+    }
+}
+
 Key keyOf(const SDL_Keysym& pressed) {
     Key key;
-    key.code = pressed.sym;
-    if (pressed.sym == SDLK_AC_BACK || pressed.sym == SDLK_ESCAPE) key.code = Key::back;
-    if (pressed.sym >= SDLK_a && pressed.sym <= SDLK_z) key.code = pressed.sym - SDLK_a + 'A';
+    key.code = codeOf(pressed.sym);
     key.control = pressed.mod & KMOD_CTRL;
     key.shift = pressed.mod & KMOD_SHIFT;
     key.alternate = pressed.mod & KMOD_ALT;
@@ -54,9 +78,11 @@ void SystemEvents::take(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) loop_.hoverNowhere();
             if (event.window.event == SDL_WINDOWEVENT_EXPOSED) Painter::askForPicture();
             return;
-        case SDL_KEYDOWN:
-            if (!event.key.repeat) loop_.key(keyOf(event.key.keysym));
+        case SDL_KEYDOWN: {
+            const Key key = keyOf(event.key.keysym);
+            if (!event.key.repeat || key.code != Key::back) loop_.key(key);
             return;
+        }
         case SDL_TEXTINPUT: {
             Key typed;
             typed.text = event.text.text;

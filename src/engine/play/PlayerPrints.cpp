@@ -40,6 +40,15 @@ void Player::teachPrints() {
             printTree(out_, *child, 1);
         }
     });
+    teach("store", [this](const Words& words) {
+        if (words.size() < 2) throw Error("store: its name is missing");
+        const Store& store = loop_.stores().named(words[1]);
+        if (words.size() > 2) {
+            out_ << store.get(words[2]).toJson() << '\n';
+            return;
+        }
+        for (const auto& [key, value] : store.values()) out_ << key << " = " << value.toJson() << '\n';
+    });
     teach("stats", [this](const Words&) {
         const Loop::Statistics now = loop_.statistics();
         out_ << now.rounds << " rounds, " << now.drawCalls << " draw calls, " << now.displayObjects
