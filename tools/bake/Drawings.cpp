@@ -1,5 +1,6 @@
 #include "Drawings.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -41,18 +42,16 @@ std::string fillPlaceholders(const std::string& svg, const std::map<std::string,
 }
 
 std::string attribute(const std::string& tag, const std::string& name) {
-    std::smatch match;
-    return std::regex_search(tag, match, std::regex("\\s" + name + "\\s*=\\s*[\"']([^\"']*)[\"']"))
-               ? match[1].str()
-               : "";
+    size_t at = tag.find(" " + name + "=");
+    if (at == std::string::npos) return "";
+    at += name.size() + 2;
+    return tag.substr(at + 1, tag.find(tag[at], at + 1) - at - 1);
 }
 
 /// Ids of a drawing that is put into another one must not meet those of its neighbours.
-std::string ownIds(std::string svg, int count) {
-    auto prefix = "d" + std::to_string(count) + "_";
-    svg = std::regex_replace(svg, std::regex(R"re((\sid=["']))re"), "$1" + prefix);
-    svg = std::regex_replace(svg, std::regex(R"re((url\(["']?#))re"), "$1" + prefix);
-    return std::regex_replace(svg, std::regex(R"re((href=["']#))re"), "$1" + prefix);
+std::string ownIds(const std::string& svg, int count) {
+    static const std::regex id(R"re((\sid=["']|url\(["']?#|href=["']#))re");
+    return std::regex_replace(svg, id, "$1d" + std::to_string(count) + "_");
 }
 
 }  // namespace
@@ -125,6 +124,7 @@ std::string Drawings::svg(const std::string& source, const std::map<std::string,
         out.append(from, match[0].first);
         from = match[0].second;
         auto tag = match[0].str();
+        std::replace(tag.begin(), tag.end(), '\n', ' ');
         auto inner = values;
         static const std::regex given(R"re(\sdata-(\w+)=["']([^"']*)["'])re");
         for (std::sregex_iterator value(tag.begin(), tag.end(), given); value != end; ++value)
@@ -136,8 +136,8 @@ std::string Drawings::svg(const std::string& source, const std::map<std::string,
             if (auto value = attribute(tag, name); !value.empty())
                 place += " " + std::string(name) + "=\"" + value + "\"";
         auto head = drawing.substr(0, drawing.find('>'));
-        head = std::regex_replace(
-            head, std::regex(R"re(\s(x|y|width|height|preserveAspectRatio)=["'][^"']*["'])re"), "");
+        static const std::regex placing(R"re(\s(x|y|width|height|preserveAspectRatio)=["'][^"']*["'])re");
+        head = std::regex_replace(head, placing, "");
         out += "<g";
         for (auto name : {"transform", "opacity", "style", "class", "filter", "clip-path"})
             if (auto value = attribute(tag, name); !value.empty())

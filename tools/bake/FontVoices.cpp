@@ -31,6 +31,7 @@ struct Player {
         fluid_settings_setnum(settings.get(), "synth.reverb.room-size", 0.45);
         fluid_settings_setnum(settings.get(), "synth.reverb.level", 0.35);
         fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
+        fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1);
         synth.reset(new_fluid_synth(settings.get()));
         if (fluid_synth_sfload(synth.get(), soundFont, 1) == FLUID_FAILED)
             throw Fault(where, std::string(soundFont) + " is missing (Debian package timgm6mb-soundfont)");
@@ -77,10 +78,11 @@ void playFont(const Sound& sound, Wave& wave) {
                 events.insert({at(start + length * 0.97),
                                [=](fluid_synth_t* synth) { fluid_synth_noteoff(synth, channel, midi); }});
             }
-            if (!note.glideTo) continue;
-            double way = *note.glideTo - note.keys[0];
+            if (note.glide.empty()) continue;
             for (double t = 0; t < length; t += 0.01) {
-                int bend = std::clamp(static_cast<int>(8192 + 8191 * way * t / length / bendRange), 0, 16383);
+                int bend = std::clamp(
+                    static_cast<int>(8192 + 8191 * (note.keyAt(t / length) - note.keys[0]) / bendRange), 0,
+                    16383);
                 events.insert({at(start + t),
                                [=](fluid_synth_t* synth) { fluid_synth_pitch_bend(synth, channel, bend); }});
             }
@@ -89,12 +91,9 @@ void playFont(const Sound& sound, Wave& wave) {
         }
     }
     if (events.empty()) return;
-    thread_local Player player(sound.where);
+    // A new one for each sound: what rang before would colour it.
+    Player player(sound.where);
     auto* synth = player.synth.get();
-    fluid_synth_system_reset(synth);
-    // What still rings from the sound before fades out unheard.
-    std::vector<float> rest(static_cast<size_t>(rate));
-    fluid_synth_write_float(synth, rate, rest.data(), 0, 1, rest.data(), 0, 1);
     size_t now = 0;
     std::vector<float> left(wave.length()), right(wave.length());
     auto playTo = [&](size_t end) {

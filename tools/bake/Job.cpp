@@ -20,11 +20,12 @@ Hash& Hash::operator<<(const std::string& text) {
     return *this;
 }
 
-std::vector<std::string> runAll(const std::vector<Job*>& jobs, Faults& faults) {
+std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults) {
     struct Progress {
         std::atomic<int> left{0};
         std::atomic<bool> failed{false};
     };
+    std::stable_sort(jobs.begin(), jobs.end(), [](auto* a, auto* b) { return a->effort > b->effort; });
     std::vector<std::pair<size_t, int>> tasks;
     std::vector<Progress> progress(jobs.size());
     for (size_t i = 0; i < jobs.size(); ++i) {

@@ -16,6 +16,7 @@ struct Job {
     Where where;
     uint64_t hash = 0;                      // of all that the result depends on
     std::vector<std::string> outputs = {};  // below the output folder
+    double effort = 0;                      // the longest begin first
     int parts = 0;
     std::function<void(int)> part = {};
     std::function<void()> finish = {};
@@ -28,7 +29,7 @@ public:
 };
 
 /// Runs all jobs. What a job throws is noted, and the job counts as failed; answers the names of the others.
-std::vector<std::string> runAll(const std::vector<Job*>& jobs, Faults& faults);
+std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults);
 
 /// Remembers from run to run what was baked from what.
 class Ledger {

@@ -35,7 +35,7 @@ public:
             Note note{now_, length_, {}, {}, strength};
             auto ways = split(pitch, '~');
             for (auto& key : split(ways[0], '+')) note.keys.push_back(keyOf(key));
-            if (ways.size() > 1) note.glideTo = keyOf(ways[1]);
+            for (size_t i = 1; i < ways.size(); ++i) note.glide.push_back(keyOf(ways[i]));
             voice_.notes.push_back(note);
         }
         now_ += length_;
@@ -89,6 +89,14 @@ Voice readVoice(const Line& line, double& end) {
 }
 
 }  // namespace
+
+double Note::keyAt(double share) const {
+    if (glide.empty()) return keys[0];
+    double at = std::clamp(share, 0.0, 1.0) * static_cast<double>(glide.size());
+    auto step = std::min(static_cast<size_t>(at), glide.size() - 1);
+    double from = step == 0 ? keys[0] : glide[step - 1];
+    return from + (glide[step] - from) * (at - static_cast<double>(step));
+}
 
 double Voice::option(const std::string& name, double usual, size_t index) const {
     auto found = options.find(name);

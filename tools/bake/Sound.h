@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,10 +8,13 @@
 namespace bake {
 
 struct Note {
-    double start = 0, length = 0;   // in beats
-    std::vector<double> keys;       // 60 is the middle c; a fraction lies between two keys
-    std::optional<double> glideTo;  // of the first key
+    double start = 0, length = 0;  // in beats
+    std::vector<double> keys;      // 60 is the middle c; a fraction lies between two keys
+    std::vector<double> glide;     // the keys that the first one passes through, in equal steps
     double strength = 1;
+
+    /// The first key at a share of the note's length.
+    double keyAt(double share) const;
 };
 
 struct Voice {

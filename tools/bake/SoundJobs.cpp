@@ -27,6 +27,7 @@ std::vector<Job> soundJobs(const std::filesystem::path& file, const std::string&
                         : folder / std::filesystem::path(name).parent_path() / sound.name;
         Job job{.name = path.lexically_normal().string(), .where = sound.where, .hash = hashOf(lines[i])};
         job.outputs = {job.name};
+        job.effort = sound.beats / sound.tempo;
         job.finish = [sound, target = out / job.name] { writeMp3(render(sound), sound.stereo, target); };
         jobs.push_back(std::move(job));
     }

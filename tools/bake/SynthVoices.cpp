@@ -12,12 +12,46 @@ namespace {
 
 double frequency(double key) { return 440 * std::pow(2, (key - 69) / 12); }
 
-double shaped(const std::string& shape, double phase) {
-    double wave = std::sin(2 * std::numbers::pi * phase);
-    if (shape == "soft") return wave + 0.25 * std::sin(4 * std::numbers::pi * phase);
-    if (shape == "reed") return std::tanh(2.5 * wave + 0.8 * std::sin(6 * std::numbers::pi * phase));
-    return wave;
-}
+/// Lets through what lies around a frequency (`band`) or below it (`low`).
+struct Filter {
+    double low = 0, band = 0;
+
+    void take(double value, double frequency, double wide) {
+        double step = 2 * std::sin(std::numbers::pi * std::min(frequency, rate / 6.0) / rate);
+        low += step * band;
+        band += step * (value - low - wide * band);
+    }
+};
+
+class Source {
+public:
+    explicit Source(const Voice& voice)
+        : wide_(voice.option("wide", 0.5)), noise_(voice.instrument == "noise") {
+        if (voice.options.contains("shape")) shape_ = voice.options.at("shape")[0];
+    }
+
+    double next(double frequency) {
+        if (noise_) {
+            chance_ = chance_ * 1664525 + 1013904223;
+            first_.take(static_cast<int32_t>(chance_) / 2147483648.0, frequency, wide_);
+            second_.take(first_.band * wide_, frequency, wide_);
+            return second_.band * std::sqrt(wide_) * 3;
+        }
+        phase_ += frequency / rate;
+        double wave = std::sin(2 * std::numbers::pi * phase_);
+        if (shape_ == "soft") return wave + 0.25 * std::sin(4 * std::numbers::pi * phase_);
+        if (shape_ != "reed") return wave;
+        first_.take(std::tanh(3 * wave + 1), frequency * 3, 1.2);  // buzzes, but never shrill
+        return first_.low;
+    }
+
+private:
+    double wide_, phase_ = 0;
+    bool noise_;
+    std::string shape_;
+    uint32_t chance_ = 12345;
+    Filter first_, second_;
+};
 
 }  // namespace
 
@@ -26,36 +60,18 @@ void playSynth(const Sound& sound, const Voice& voice, Wave& wave) {
     double volume = voice.option("vol", 1) * 0.4, pan = voice.option("pan", 0);
     double in = voice.option("in", 0.004), out = voice.option("out", -1);
     double wobbleRate = voice.option("wobble", 0), wobble = voice.option("wobble", 0, 1);
-    double wide = voice.option("wide", 0.5);
-    auto shape = voice.options.contains("shape") ? voice.options.at("shape")[0] : "sine";
-    bool noise = voice.instrument == "noise";
-    uint32_t chance = 12345;
     for (auto& note : voice.notes) {
         double length = note.length * beat, fade = out < 0 ? length * 0.7 : out;
-        auto start = static_cast<size_t>(note.start * beat * rate),
-             count = static_cast<size_t>(length * rate);
+        auto start = static_cast<size_t>(note.start * beat * rate);
+        auto count = std::min(static_cast<size_t>(length * rate), wave.length() - start);
         for (double key : note.keys) {
-            double phase = 0, low = 0, band = 0;
-            double way = note.glideTo ? *note.glideTo - note.keys[0] : 0;
-            for (size_t i = 0; i < count && start + i < wave.length(); ++i) {
-                double t = static_cast<double>(i) / rate;
-                double now = frequency(key + way * t / length +
-                                       wobble * std::sin(2 * std::numbers::pi * wobbleRate * t));
-                double value;
-                if (noise) {
-                    chance = chance * 1664525 + 1013904223;
-                    double white = static_cast<int32_t>(chance) / 2147483648.0;
-                    double f = 2 * std::sin(std::numbers::pi * std::min(now, rate / 6.0) / rate);
-                    low += f * band;
-                    band += f * (white - low - wide * band);
-                    value = band * std::sqrt(wide) * 1.5;
-                } else {
-                    phase += now / rate;
-                    value = shaped(shape, phase);
-                }
-                double left = length - t;
+            Source source(voice);
+            for (size_t i = 0; i < count; ++i) {
+                double t = static_cast<double>(i) / rate, left = length - t;
+                double now = key + note.keyAt(t / length) - note.keys[0] +
+                             wobble * std::sin(2 * std::numbers::pi * wobbleRate * t);
                 double envelope = std::min(1.0, t / in) * (left < fade ? std::pow(left / fade, 1.6) : 1);
-                wave.add(start + i, value * envelope * volume * note.strength, pan);
+                wave.add(start + i, source.next(frequency(now)) * envelope * volume * note.strength, pan);
             }
         }
     }
