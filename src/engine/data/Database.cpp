@@ -22,7 +22,8 @@ std::string_view column(sqlite3_stmt* statement, int place) {
 Database::Database(const std::filesystem::path& file) : Database() {
     open(file);
     // A kill leaves every change whole; only a power cut may take the last ones, until `settle`.
-    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+    // The log is folded in at rest, not in the middle of a race.
+    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 4000");
     run("CREATE TABLE IF NOT EXISTS kept (place INTEGER PRIMARY KEY, store TEXT, key TEXT, value BLOB, "
         "UNIQUE (store, key))");
     rows("SELECT '', '', quick_check FROM pragma_quick_check(1)", [](auto, auto, std::string_view found) {

@@ -77,19 +77,11 @@ Read Files::picture(Scope& scope, Folder folder, std::string_view path,
     return read<BitmapPtr>(scope, folder, path, decode, std::move(done));
 }
 
-template <class Result, class Decode>
-Read Files::read(Scope& scope, Folder folder, std::string_view path, Decode decode,
-                 Callback<Result, std::string> done) {
-    auto result = std::make_shared<Result>();
-    return workers_.start(
-        scope,
-        [result, decode, file = place(folder, path), name = std::string(path)] {
-            if (!file) throw Error("the path " + name + " leaves its folder");
-            *result = decode(contentOf(*file));
-        },
-        [result, done = std::move(done)](std::string error) {
-            if (done) done(std::move(*result), std::move(error));
-        });
+std::function<Bytes()> Files::content(Folder folder, std::string_view path) const {
+    return [file = place(folder, path), name = std::string(path)] {
+        if (!file) throw Error("the path " + name + " leaves its folder");
+        return contentOf(*file);
+    };
 }
 
 bool Files::write(Folder folder, std::string_view path, std::span<const std::uint8_t> bytes) {

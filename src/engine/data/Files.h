@@ -35,6 +35,11 @@ public:
     Read text(Scope& scope, Folder folder, std::string_view path, Callback<std::string, std::string> done);
     Read picture(Scope& scope, Folder folder, std::string_view path, Callback<BitmapPtr, std::string> done);
 
+    /// For other kinds of files. `decode` runs, and goes, on another thread: what it throws is the error.
+    template <class Result>
+    Read read(Scope& scope, Folder folder, std::string_view path, std::function<Result(Bytes)> decode,
+              Callback<Result, std::string> done);
+
     // Storage and cache; false when it didn't work. Missing folders are made, and a file is written
     // whole or not at all.
     bool write(Folder folder, std::string_view path, std::span<const std::uint8_t> bytes);
@@ -47,18 +52,26 @@ public:
     void finishAll() { workers_.finishAll(); }  // waits for the reads asked for before now
     int busy() const { return workers_.busy(); }
 
-    Workers& workers() { return workers_; }  // for reads that need more work, as those of sounds
-
 private:
     std::optional<std::filesystem::path> place(Folder folder, std::string_view path) const;
     std::optional<std::filesystem::path> placeToWrite(Folder folder, std::string_view path) const;
     void date(const std::filesystem::path& file) const;
-    template <class Result, class Decode>
-    Read read(Scope& scope, Folder folder, std::string_view path, Decode decode,
-              Callback<Result, std::string> done);
+    std::function<Bytes()> content(Folder folder, std::string_view path) const;
 
     std::array<std::filesystem::path, 3> folders_;
     Workers workers_;
 };
+
+template <class Result>
+Read Files::read(Scope& scope, Folder folder, std::string_view path, std::function<Result(Bytes)> decode,
+                 Callback<Result, std::string> done) {
+    auto result = std::make_shared<Result>();
+    return workers_.start(
+        scope,
+        [result, decode = std::move(decode), bytes = content(folder, path)] { *result = decode(bytes()); },
+        [result, done = std::move(done)](std::string error) {
+            if (done) done(std::move(*result), std::move(error));
+        });
+}
 
 }  // namespace engine
