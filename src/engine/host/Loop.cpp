@@ -44,6 +44,7 @@ struct Loop::Parts {
           stage(std::make_shared<Stage>(options.device.stageWidth, options.device.stageHeight)),
           files(options.device.application, options.device.storage, options.device.cache),
           stores(options.device.storage.empty() ? "" : options.device.storage / "stores.db"),
+          sounds(files, options.sound ? Sounds::Device::real : Sounds::Device::silent),
           dice(options.seed) {}
 
     bool goesOn() const { return !away && !over; }
@@ -55,6 +56,7 @@ struct Loop::Parts {
     std::shared_ptr<Stage> stage;
     Files files;
     Stores stores;
+    Sounds sounds;
     Clock time, clock;
     Keys keys;
     std::mt19937_64 dice;
@@ -99,6 +101,7 @@ Clock& Loop::clock() { return parts_->clock; }
 Clock& Loop::time() { return parts_->time; }
 Files& Loop::files() { return parts_->files; }
 Stores& Loop::stores() { return parts_->stores; }
+Sounds& Loop::sounds() { return parts_->sounds; }
 
 double Loop::wallClock() const {
     const double start = parts_->options.wallClock;
@@ -157,6 +160,7 @@ void Loop::round(double seconds) {
     // Any of these may send the app away or end it: the rest then doesn't run.
     if (std::exchange(p.returning, false)) returned.tell();
     if (p.goesOn()) p.deliver();
+    if (p.goesOn()) p.sounds.advance(seconds);
     if (p.goesOn()) p.time.advance(seconds);
     if (p.goesOn()) p.stage->touches().tell();
     if (p.goesOn()) p.keys.tell();
@@ -188,7 +192,8 @@ void Loop::leave() {
     p.keys.forget();
     p.stage->touches().cancel();
     if (!std::exchange(p.returning, false)) left.tell();  // else nobody knows yet that it was back
-    p.stores.settle();                                    // the system may end the app from now on
+    p.sounds.cutAll();
+    p.stores.settle();  // the system may end the app from now on
 }
 
 void Loop::comeBack() {
