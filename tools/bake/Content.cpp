@@ -1,9 +1,12 @@
 #include "Content.h"
 
-#include <algorithm>
+#include <fstream>
+#include <nlohmann/json.hpp>
 #include <set>
+#include <sstream>
 
 #include "Config.h"
+#include "ImageFile.h"
 #include "ParticleJobs.h"
 #include "SheetJobs.h"
 #include "SoundJobs.h"
@@ -44,8 +47,22 @@ std::set<std::string> checkOutputs(const std::vector<Job>& jobs, Faults& faults)
     return all;
 }
 
-}  // namespace
+/// A figure: its parts are drawn by a recipe, its bones and movements lie beside it in NAME_ske.json.
+Job skeletonJob(const std::filesystem::path& file, const std::string& base,
+                const std::filesystem::path& out) {
+    auto bones = file.parent_path() / (file.stem().string() + "_ske.json");
+    std::ifstream in(bones);
+    if (!in) throw Fault({file.string(), 0}, bones.string() + " is missing");
+    std::ostringstream text;
+    text << in.rdbuf();
+    if (!nlohmann::json::accept(text.str())) throw Fault({bones.string(), 0}, "no sound JSON");
+    Job job{.name = base + "_ske.json", .where = {bones.string(), 0}, .hash = (Hash() << text.str()).value};
+    job.outputs = {job.name};
+    job.finish = [text = text.str(), target = out / job.name] { writeFile(text, target); };
+    return job;
+}
 
+/// Everything that a content folder asks for, checked as a whole. `drawings` must outlive the jobs.
 std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesystem::path& out,
                          Drawings& drawings, Faults& faults) {
     std::vector<Job> jobs;
@@ -58,12 +75,46 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
             add(sheetJobs(std::make_shared<SheetPlan>(plan), drawings, out));
         }
     });
+    eachRecipe(content / "skeletons", faults, [&](auto& file, auto& name) {
+        auto plan = readSheet(file, "skeletons/" + name).at(0);
+        plan.skeleton = true;
+        checkNames(plan, faults);
+        add(sheetJobs(std::make_shared<SheetPlan>(plan), drawings, out));
+        jobs.push_back(skeletonJob(file, "assets/global/skeletons/" + name, out));
+    });
     eachRecipe(content / "sounds", faults, [&](auto& file, auto& name) { add(soundJobs(file, name, out)); });
     eachRecipe(content / "particles", faults,
                [&](auto& file, auto& name) { add(particleJobs(file, "particles/" + name, drawings, out)); });
     auto baked = checkOutputs(jobs, faults);
     if (std::filesystem::exists(content / "data.xml")) jobs.push_back(configJob(content, out, baked, faults));
     return jobs;
+}
+
+/// Another program may draw otherwise: what an older one baked is baked again.
+std::string programVersion() {
+    std::ifstream self("/proc/self/exe", std::ios::binary);
+    std::ostringstream bytes;
+    bytes << self.rdbuf();
+    return std::to_string((Hash() << bytes.str()).value);
+}
+
+}  // namespace
+
+Baked bakeContent(const std::filesystem::path& content, const std::filesystem::path& out, Faults& faults) {
+    if (!std::filesystem::is_directory(content)) throw Fault({content.string(), 0}, "no such folder");
+    Drawings drawings(content);
+    Ledger ledger(out);
+    auto jobs = allJobs(content, out, drawings, faults);
+    auto version = programVersion();
+    std::vector<Job*> stale;
+    for (auto& job : jobs) {
+        job.hash = (Hash() << std::to_string(job.hash) << version).value;
+        if (!ledger.isFresh(job)) stale.push_back(&job);
+    }
+    ledger.open(stale);
+    auto done = runAll(stale, faults);
+    ledger.close(jobs, done, faults.none());
+    return {done.size(), jobs.size()};
 }
 
 }  // namespace bake

@@ -1,11 +1,15 @@
 #pragma once
-#include "Drawings.h"
-#include "Job.h"
+#include <filesystem>
+
+#include "Fault.h"
 
 namespace bake {
 
-/// Everything that a content folder asks for, checked as a whole. `drawings` must outlive the jobs.
-std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesystem::path& out,
-                         Drawings& drawings, Faults& faults);
+struct Baked {
+    size_t now = 0, all = 0;
+};
+
+/// Bakes what changed since the last time. A fault stops only what it concerns.
+Baked bakeContent(const std::filesystem::path& content, const std::filesystem::path& out, Faults& faults);
 
 }  // namespace bake

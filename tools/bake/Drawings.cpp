@@ -66,10 +66,10 @@ Drawings::Drawings(std::filesystem::path content) : content_(std::move(content))
         if (!folder.has_relative_path() || !collection_.empty()) break;
     }
     if (collection_.empty()) return;
-    auto home = collection_.parent_path().parent_path().parent_path();
+    home_ = collection_.parent_path().parent_path().parent_path();
     if (!std::filesystem::exists(collection_ / "icons.json")) {
-        auto command = "cd '" + home.string() + "' && npm ci --ignore-scripts --no-audit --no-fund --silent";
-        if (std::system(command.c_str()) != 0) throw Fault({home / "package.json", 0}, "npm ci failed");
+        auto command = "cd '" + home_.string() + "' && npm ci --ignore-scripts --no-audit --no-fund --silent";
+        if (std::system(command.c_str()) != 0) throw Fault({home_ / "package.json", 0}, "npm ci failed");
     }
 }
 
@@ -96,12 +96,19 @@ std::string Drawings::fromCollection(const std::string& name, const Where& where
            body->second + "</svg>";
 }
 
+std::filesystem::path Drawings::fileOf(const std::string& source) const {
+    auto name = "art/" + source.substr(4) + ".svg";
+    auto shared = home_ / name;
+    return std::filesystem::exists(content_ / name) || !std::filesystem::exists(shared) ? content_ / name
+                                                                                        : shared;
+}
+
 std::string Drawings::text(const std::string& source, const Where& where) {
     if (source.starts_with("noto:")) return fromCollection(source.substr(5), where);
     std::lock_guard lock(mutex_);
     auto& text = files_[source];
     if (text.empty()) {
-        auto file = content_ / "art" / (source.substr(4) + ".svg");
+        auto file = fileOf(source);
         if (!std::filesystem::exists(file)) throw Fault(where, "no drawing " + file.string());
         text = read(file);
     }
@@ -156,7 +163,7 @@ std::string Drawings::state(const std::string& source) {
     }
     if (auto known = states_.find(source); known != states_.end()) return known->second;
     states_[source] = "";  // a drawing that holds itself ends here
-    auto text = read(content_ / "art" / (source.substr(4) + ".svg"));
+    auto text = read(fileOf(source));
     static const std::regex held(R"re(["']((?:noto|art):[^"']+)["'])re");
     std::string all = text;
     for (std::sregex_iterator it(text.begin(), text.end(), held), end; it != end; ++it)

@@ -32,8 +32,10 @@ private:
     std::string text(const std::string& source, const Where& where);
     std::string fromCollection(const std::string& name, const Where& where);
     void openCollection(const Where& where);
+    std::filesystem::path fileOf(const std::string& source) const;
 
-    std::filesystem::path content_, collection_;
+    std::filesystem::path content_;
+    std::filesystem::path home_, collection_;  // the app's content folder, also when the tests' app is baked
     std::mutex mutex_;
     std::map<std::string, std::string> bodies_, aliases_, files_, states_;
     bool opened_ = false;

@@ -13,9 +13,12 @@ namespace {
 
 using File = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
 
+/// A file gets its name when it is whole: an app that reads meanwhile sees the old one.
+std::filesystem::path partOf(const std::filesystem::path& file) { return file.string() + ".part"; }
+
 File open(const std::filesystem::path& file) {
     std::filesystem::create_directories(file.parent_path());
-    File out(std::fopen(file.c_str(), "wb"), std::fclose);
+    File out(std::fopen(partOf(file).c_str(), "wb"), std::fclose);
     if (!out) throw Fault({file.string(), 0}, "can't write");
     return out;
 }
@@ -23,6 +26,7 @@ File open(const std::filesystem::path& file) {
 void closeWhole(File out, const std::filesystem::path& file) {
     bool failed = std::ferror(out.get());
     if (std::fclose(out.release()) != 0 || failed) throw Fault({file.string(), 0}, "can't write");
+    std::filesystem::rename(partOf(file), file);
 }
 
 /// Straight colours, as picture files hold them.

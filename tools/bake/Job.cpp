@@ -84,21 +84,32 @@ bool Ledger::isFresh(const Job& job) const {
                        [&](auto& output) { return std::filesystem::exists(folder_ / output); });
 }
 
-void Ledger::close(const std::vector<Job>& jobs, const std::vector<std::string>& done) {
-    std::set<std::string> wanted, made(done.begin(), done.end());
-    std::map<std::string, Entry> now;
+void Ledger::open(const std::vector<Job*>& stale) {
+    for (auto* job : stale)
+        if (auto entry = entries_.find(job->name); entry != entries_.end()) entry->second.hash = 0;
+    if (!stale.empty()) write();
+}
+
+void Ledger::close(const std::vector<Job>& jobs, const std::vector<std::string>& done, bool allWell) {
+    std::set<std::string> names(done.begin(), done.end()), outputs;
     for (auto& job : jobs) {
-        wanted.insert(job.outputs.begin(), job.outputs.end());
-        if (made.contains(job.name))
-            now[job.name] = {job.hash, job.outputs};
-        else if (auto old = entries_.find(job.name); old != entries_.end())
-            now[job.name] = old->second;
+        if (names.contains(job.name)) entries_[job.name] = {job.hash, job.outputs};
+        outputs.insert(job.outputs.begin(), job.outputs.end());
     }
-    for (auto& [name, entry] : entries_)
-        for (auto& output : entry.outputs)
-            if (!wanted.contains(output)) std::filesystem::remove(folder_ / output);
+    if (allWell) {
+        names.clear();
+        for (auto& job : jobs) names.insert(job.name);
+        for (auto& [name, entry] : entries_)
+            for (auto& output : entry.outputs)
+                if (!outputs.contains(output)) std::filesystem::remove(folder_ / output);
+        std::erase_if(entries_, [&](auto& entry) { return !names.contains(entry.first); });
+    }
+    write();
+}
+
+void Ledger::write() const {
     std::ostringstream out;
-    for (auto& [name, entry] : now) {
+    for (auto& [name, entry] : entries_) {
         out << name << '\t' << entry.hash;
         for (auto& output : entry.outputs) out << '\t' << output;
         out << '\n';

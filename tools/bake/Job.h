@@ -36,14 +36,19 @@ class Ledger {
 public:
     explicit Ledger(std::filesystem::path folder);
     bool isFresh(const Job& job) const;
-    /// Notes the jobs that are done and removes files that no job makes any more.
-    void close(const std::vector<Job>& jobs, const std::vector<std::string>& done);
+    /// Forgets what is about to be baked anew, so that a run that is cut short leaves nothing half done
+    /// behind.
+    void open(const std::vector<Job*>& stale);
+    /// Notes the jobs that are done; when all is well, also removes files that no job makes any more.
+    void close(const std::vector<Job>& jobs, const std::vector<std::string>& done, bool allWell);
 
 private:
     struct Entry {
         uint64_t hash = 0;
         std::vector<std::string> outputs;
     };
+    void write() const;
+
     std::filesystem::path folder_;
     std::map<std::string, Entry> entries_;
 };

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
+#include <nlohmann/json.hpp>
 
 namespace bake {
 namespace {
@@ -15,6 +15,27 @@ std::string escaped(const std::string& text) {
     for (char c : text)
         out += c == '&' ? "&amp;" : c == '"' ? "&quot;" : c == '<' ? "&lt;" : std::string(1, c);
     return out;
+}
+
+bool isNumber(const std::string& text) { return text.find_first_not_of("0123456789") == std::string::npos; }
+
+/// Ten pictures P0 to P9 are digits: the app finds them by their order, and expects one size.
+void checkDigits(const std::map<std::string, const Picture*>& owners, Faults& faults) {
+    for (auto& [name, zero] : owners) {
+        auto prefix = name.substr(0, name.size() - 1);
+        if (name.back() != '0' || prefix.empty() || isNumber(prefix.substr(prefix.size() - 1))) continue;
+        bool digits = true;
+        for (char digit = '1'; digit <= '9'; ++digit) digits &= owners.contains(prefix + digit);
+        if (!digits || owners.contains(prefix + "10")) continue;  // ten and more are things that are counted
+        for (auto& [other, picture] : owners) {
+            if (!other.starts_with(prefix)) continue;
+            if (other.size() != name.size() || !isNumber(other.substr(prefix.size())))
+                faults.add(picture->where,
+                           "\"" + other + "\" begins like the digits \"" + prefix + "0\" to 9");
+            else if (picture->width != zero->width || picture->height != zero->height)
+                faults.add(picture->where, "digits of unequal size: \"" + other + "\" and \"" + name + "\"");
+        }
+    }
 }
 
 }  // namespace
@@ -83,21 +104,7 @@ void checkNames(const SheetPlan& plan, Faults& faults) {
                 faults.add(owner->where, "\"" + name + "\" begins like the pictures of \"" + clip->name +
                                              "\" (line " + std::to_string(clip->where.line) +
                                              ") and would be taken for one");
-    for (auto& [name, owner] : owners) {
-        if (!name.ends_with("0")) continue;
-        auto prefix = name.substr(0, name.size() - 1);
-        bool digits = true;
-        for (char digit = '1'; digit <= '9'; ++digit) digits &= owners.contains(prefix + digit);
-        if (!digits) continue;
-        for (auto& [other, picture] : owners) {
-            if (!other.starts_with(prefix)) continue;
-            if (other.size() != name.size() || other.back() < '0' || other.back() > '9')
-                faults.add(picture->where,
-                           "\"" + other + "\" begins like the digits \"" + prefix + "0\" to 9");
-            else if (picture->width != owner->width || picture->height != owner->height)
-                faults.add(picture->where, "digits of unequal size: \"" + other + "\" and \"" + name + "\"");
-        }
-    }
+    checkDigits(owners, faults);
 }
 
 Sprite trimmed(const std::string& name, const Surface& picture) {
@@ -199,6 +206,21 @@ std::string atlasXml(const std::vector<Sprite>& sprites, const std::string& imag
         xml += "/>\n";
     }
     return xml + "</TextureAtlas>\n";
+}
+
+std::string atlasJson(const std::vector<Sprite>& sprites, const std::string& imagePath) {
+    auto all = nlohmann::ordered_json::array();
+    for (auto& sprite : sprites)
+        all.push_back({{"name", sprite.name},
+                       {"x", sprite.x},
+                       {"y", sprite.y},
+                       {"width", sprite.pixels.width()},
+                       {"height", sprite.pixels.height()},
+                       {"frameX", -sprite.frame.x},
+                       {"frameY", -sprite.frame.y},
+                       {"frameWidth", sprite.frame.width},
+                       {"frameHeight", sprite.frame.height}});
+    return nlohmann::ordered_json({{"imagePath", imagePath}, {"SubTexture", all}}).dump(1) + "\n";
 }
 
 }  // namespace bake

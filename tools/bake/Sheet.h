@@ -11,6 +11,7 @@ struct SheetPlan {
     std::string name;    // path below the asset folder, without ending
     std::string folder;  // "global", "en", ...
     std::vector<Picture> pictures;
+    bool skeleton = false;  // the parts of a figure
 };
 
 /// A recipe gives several plans when it has a line `languages en fr ...`.
@@ -39,5 +40,6 @@ Box pack(std::vector<Sprite>& sprites);
 
 Surface compose(const std::vector<Sprite>& sprites, const Box& size);
 std::string atlasXml(const std::vector<Sprite>& sprites, const std::string& imagePath);
+std::string atlasJson(const std::vector<Sprite>& sprites, const std::string& imagePath);
 
 }  // namespace bake

@@ -70,9 +70,10 @@ std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& shared, Drawi
     }
     if (inSheet.empty()) return jobs;
 
-    auto base = "assets/" + plan.folder + "/" + plan.name;
+    auto base = "assets/" + plan.folder + "/" + plan.name + (plan.skeleton ? "_tex" : "");
+    auto list = base + (plan.skeleton ? ".json" : ".xml");
     Job job{.name = base, .where = {inSheet[0]->where.file, 0}, .hash = hashOf(inSheet, drawings)};
-    job.outputs = {base + ".png", base + ".xml"};
+    job.outputs = {base + ".png", list};
     job.parts = static_cast<int>(parts->size());
     auto sprites = std::make_shared<std::vector<Sprite>>(parts->size());
     job.part = [shared, parts, sprites, &drawings](int index) {
@@ -80,12 +81,14 @@ std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& shared, Drawi
         (*sprites)[static_cast<size_t>(index)] =
             trimmed(part.name, draw(*part.picture, part.frame, drawings));
     };
-    job.finish = [sprites, out, base, where = job.where] {
+    job.finish = [sprites, out, base, list, where = job.where] {
         auto size = pack(*sprites);
         if (size.width == 0) throw Fault(where, "the pictures need more than a sheet of 2048 x 2048");
         auto file = out / (base + ".png");
         writePng(compose(*sprites, size), file);
-        writeFile(atlasXml(*sprites, file.filename()), out / (base + ".xml"));
+        writeFile(list.ends_with(".json") ? atlasJson(*sprites, file.filename())
+                                          : atlasXml(*sprites, file.filename()),
+                  out / list);
         sprites->clear();
     };
     jobs.push_back(std::move(job));

@@ -1,9 +1,7 @@
 // Bakes content/ into the folder that the app reads.
 #include <chrono>
 #include <cstdio>
-#include <fstream>
 #include <iostream>
-#include <sstream>
 
 #include "Content.h"
 #include "ImageFile.h"
@@ -48,25 +46,11 @@ int show(const Options& options) {
 
 int bakeAll(const Options& options) {
     auto start = std::chrono::steady_clock::now();
-    auto out = options.out.empty() ? fs::path("build/content") : options.out;
-    Drawings drawings(options.content);
     Faults faults;
-    Ledger ledger(out);
-
-    auto jobs = allJobs(options.content, out, drawings, faults);
-    std::ifstream self("/proc/self/exe", std::ios::binary);
-    std::ostringstream program;
-    program << self.rdbuf();
-    auto version = std::to_string((Hash() << program.str()).value);
-    std::vector<Job*> stale;
-    for (auto& job : jobs) {
-        job.hash = (Hash() << std::to_string(job.hash) << version).value;
-        if (!ledger.isFresh(job)) stale.push_back(&job);
-    }
-    auto done = runAll(stale, faults);
-    ledger.close(jobs, done);
+    auto baked =
+        bakeContent(options.content, options.out.empty() ? fs::path("build/content") : options.out, faults);
     std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    std::printf("%zu of %zu baked in %.1f s\n", done.size(), jobs.size(), time.count());
+    std::printf("%zu of %zu baked in %.1f s\n", baked.now, baked.all, time.count());
     return report(faults);
 }
 

@@ -1,0 +1,179 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "Content.h"
+#include "Sheet.h"
+#include "Wave.h"
+
+using namespace bake;
+namespace fs = std::filesystem;
+
+namespace {
+
+/// A content folder of its own, filled by the test.
+class BakeTest : public testing::Test {
+protected:
+    BakeTest() : root_(fs::path(testing::TempDir()) / ("bake_" + std::to_string(::getpid()))) {}
+    ~BakeTest() override { fs::remove_all(root_); }
+
+    void write(const std::string& name, const std::string& text) {
+        fs::create_directories((root_ / "content" / name).parent_path());
+        std::ofstream(root_ / "content" / name) << text;
+    }
+    Baked bake() {
+        Faults faults;
+        auto baked = bakeContent(root_ / "content", out_, faults);
+        faults_ = "";
+        for (auto& message : faults.sorted()) faults_ += message + "\n";
+        return baked;
+    }
+    std::string read(const std::string& name) const {
+        std::ostringstream text;
+        text << std::ifstream(out_ / name).rdbuf();
+        return text.str();
+    }
+
+    fs::path root_, out_ = root_ / "out";
+    std::string faults_;
+};
+
+}  // namespace
+
+TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
+    struct Case {
+        const char *file, *text, *message;
+    };
+    const char* square =
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><path fill='{paint}' d='M0 "
+        "0h9v9z'/></svg>";
+    for (auto& [file, text, message] : std::vector<Case>{
+             {"sheets/a.txt", "one 10 box:#fff\n\ntwo 10 art:missing", "sheets/a.txt:3: no drawing"},
+             {"sheets/a.txt", "one 10 art:square", "sheets/a.txt:1: art:square needs paint="},
+             {"sheets/a.txt", "one 10 box:#fff wiggle", "a.txt:1: unknown word \"wiggle\""},
+             {"sheets/a.txt", "one 10 box:$blue", "a.txt:1: unknown variable $blue"},
+             {"sheets/a.txt", "one 10 box:#fff\none 10 box:#000",
+              "a.txt:2: \"one\" is there already, from line 1"},
+             {"sheets/a.txt", "car_#4 10 box:#fff bob\ncar_shop 10 box:#fff",
+              "a.txt:2: \"car_shop\" begins like"},
+             {"sheets/a.txt", "for d in 0..8\n  n_$d 10 box:#fff\nn_9 12 box:#fff",
+              "a.txt:3: digits of unequal size"},
+             {"sheets/a.txt", "for i in 1..5\n  p_$i 1000 box:#fff",
+              "sheets/a.txt: the pictures need more than"},
+             {"sheets/a.txt", "b.png 10 box:#fff\n/b.png 10 box:#fff", "assets/global/b.png is made by"},
+             {"sheets/a.txt", "languages en fr\nb.png 10 box:#fff\n",
+              "b.png lies in assets/en and in assets/global"},
+             {"sounds/a.txt", "a.mp3\n  marimba c5 h5", "a.txt:2: \"h5\" is no note"},
+             {"sounds/a.txt", "a.mp3 loop\n  marimba c5 c\n  flute c5",
+              "a.txt:3: this voice of a loop has 1"},
+             {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
+             {"data.xml", "<game>\n<sound file='s.mp3'/></game>", "data.xml:2: a sound without a volume"},
+             {"data.xml", "<game><a spritesheet_path='s'/>\n<b spritesheet_path='s'/></game>",
+              "data.xml:2: the sheet s has an owner"},
+             {"data.xml", "<game>\n<include file='part.xml'/></game>", "part.xml:2: nobody bakes no.png"},
+             {"data.xml", "<game>\n</gam>", "data.xml:2: "},
+         }) {
+        fs::remove_all(root_);
+        write("art/square.svg", square);
+        write("part.xml", "<part>\n<image file='no.png'/></part>");
+        write("sheets/s.txt", "one 10 box:#fff");
+        if (std::string(message).starts_with("b.png lies")) write("sheets/b.txt", "b.png 10 box:#fff");
+        write(file, text);
+        bake();
+        EXPECT_NE(faults_.find(message), std::string::npos) << text << "\n-> " << faults_;
+    }
+}
+
+TEST_F(BakeTest, NumbersAreAsLongAsTheirClipNeeds) {
+    write("sheets/a.txt",
+          "coin_#3 10 box:#fff\nfor c in #fff #000\n  car_# 10 box:$c\nexp_#10 10 box:#fff\nfor i in 1..2\n  "
+          "x_$(i*100) 10 box:#fff");
+    std::string all;
+    for (auto& names : namesOf(readSheet(root_ / "content/sheets/a.txt", "a")[0]))
+        for (auto& name : names) all += name + " ";
+    EXPECT_EQ(all,
+              "coin_1 coin_2 coin_3 car_1 car_2 exp_01 exp_02 exp_03 exp_04 exp_05 exp_06 exp_07 exp_08 "
+              "exp_09 exp_10 "
+              "x_100 x_200 ");
+}
+
+TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
+    write("art/dot.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><path d='M0 0h9v9z'/></svg>");
+    write("art/held.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><image href='art:dot' width='9' "
+          "height='9'/></svg>");
+    write("sheets/a.txt", "one 10 art:held");
+    write("sheets/b.txt", "one 10 box:#fff");
+    write("sheets/c.txt", "one 10 box:#fff");
+    write("data.xml", "<game/>");
+    EXPECT_EQ(bake().now, 4u) << faults_;
+    EXPECT_EQ(bake().now, 0u);
+
+    write("art/dot.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><path d='M0 0h9z'/></svg>");
+    EXPECT_EQ(bake().now, 1u) << "a drawing within a drawing";
+
+    write("sheets/b.txt", "one 10 box:nothing");
+    fs::remove(root_ / "content/sheets/c.txt");
+    bake();
+    EXPECT_TRUE(fs::exists(out_ / "assets/global/b.png"))
+        << "the last good sheet stays while its recipe is wrong";
+    write("sheets/b.txt", "one 10 box:#fff");
+    bake();
+    EXPECT_EQ(faults_, "");
+    EXPECT_FALSE(fs::exists(out_ / "assets/global/c.png")) << "nobody makes it any more";
+}
+
+TEST_F(BakeTest, TrimmedPicturesKeepTheirPlaceAndTheirDistance) {
+    write("sheets/a.txt", "for i in 1..30\n  p_$i $(20+i)x40 box:#f00 scale:.5 at:.25,.75");
+    bake();
+    ASSERT_EQ(faults_, "");
+    pugi::xml_document atlas;
+    atlas.load_string(read("assets/global/a.xml").c_str());
+    auto all = atlas.child("TextureAtlas").children("SubTexture");
+    auto value = [](pugi::xml_node node, const char* name) { return node.attribute(name).as_int(); };
+    auto ten = atlas.child("TextureAtlas").find_child_by_attribute("name", "p_20");
+    EXPECT_EQ(value(ten, "frameWidth"), 40);
+    EXPECT_EQ(value(ten, "frameX"), 0);
+    EXPECT_EQ(value(ten, "frameY"), -20);
+    EXPECT_EQ(value(ten, "height"), 20);
+    for (auto a : all)
+        for (auto b : all) {
+            if (a == b) continue;
+            bool apart = value(a, "x") + value(a, "width") + 2 <= value(b, "x") ||
+                         value(b, "x") + value(b, "width") + 2 <= value(a, "x") ||
+                         value(a, "y") + value(a, "height") + 2 <= value(b, "y") ||
+                         value(b, "y") + value(b, "height") + 2 <= value(a, "y");
+            EXPECT_TRUE(apart) << a.attribute("name").value() << " " << b.attribute("name").value();
+        }
+}
+
+TEST_F(BakeTest, AnIncludedFileStandsInItsPlace) {
+    write("data.xml", "<game><first/><include file='scenes/more.xml'/><last/></game>");
+    write("scenes/more.xml", "<second a='1'/><third/>");
+    bake();
+    EXPECT_EQ(faults_, "");
+    pugi::xml_document data;
+    data.load_string(read("data.xml").c_str());
+    std::string names;
+    for (auto child : data.child("game").children()) names += std::string(child.name()) + " ";
+    EXPECT_EQ(names, "first second third last ");
+}
+
+TEST_F(BakeTest, ASoundBeginsAtOnceAndALoopIsExactlyItsBeats) {
+    write("sounds/a.txt", "a.mp3\n  marimba -*1 c5*.2\nb.mp3 loop tempo:120\n  harp c5 e g c6");
+    auto sounds = readSounds(readRecipe(root_ / "content/sounds/a.txt"));
+    auto touch = render(sounds[0]), loop = render(sounds[1]);
+    float early = 0, all = 0;
+    for (size_t i = 0; i < touch.length(); ++i) {
+        all = std::max(all, std::abs(touch.left[i]));
+        if (i < rate / 50) early = all;
+    }
+    EXPECT_GT(early, all / 4) << "a touch is heard within a fiftieth of a second";
+    EXPECT_LT(all, 0.95f);
+    EXPECT_EQ(loop.length(), 2u * rate);
+    EXPECT_LT(std::abs(loop.left.back() - loop.left.front()), 0.02f) << "no click where it begins again";
+}
