@@ -163,6 +163,25 @@ TEST_F(BakeTest, AnIncludedFileStandsInItsPlace) {
     EXPECT_EQ(names, "first second third last ");
 }
 
+TEST_F(BakeTest, ALayoutIsDrawnFromThePicturesThatItNames) {
+    write("scenes/roads.xml",
+          "<roads><a><object name='ground' image='green.png' align='fill'/></a><b><object name='ground' "
+          "image='green.png' align='fill'/><object image='red.png' x='384' width='384' "
+          "height='800'/></b></roads>");
+    write("sheets/files.txt", "green.png 10 box:#0f0\nred.png 10 box:#f00");
+    write("sheets/cards.txt", "card 4 layout:scenes/roads.xml,2,320,960 fill");
+    bake();
+    ASSERT_EQ(faults_, "");
+    Drawings drawings(root_ / "content");
+    auto card = draw(readSheet(root_ / "content/sheets/cards.txt", "cards")[0].pictures[0], 0, drawings);
+    EXPECT_EQ(card.row(0)[0], 0xff00ff00u);
+    EXPECT_EQ(card.row(0)[3], 0xffff0000u);
+    EXPECT_EQ(card.row(3)[3], 0xff00ff00u);
+
+    write("sheets/files.txt", "green.png 10 box:#0f0\nred.png 10 box:#00f");
+    EXPECT_EQ(bake().now, 2u) << "the picture, and the card that shows it";
+}
+
 TEST_F(BakeTest, ASoundBeginsAtOnceAndALoopIsExactlyItsBeats) {
     write("sounds/a.txt", "a.mp3\n  marimba -*1 c5*.2\nb.mp3 loop tempo:120\n  harp c5 e g c6");
     auto sounds = readSounds(readRecipe(root_ / "content/sounds/a.txt"));

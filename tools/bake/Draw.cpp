@@ -63,7 +63,9 @@ void paintStretched(cairo_t* cr, Surface& picture, double x, double y, double wi
     cairo_scale(cr, width / picture.width(), height / picture.height());
     cairo_set_source_surface(cr, source, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(cr), CAIRO_FILTER_BEST);
-    cairo_paint(cr);
+    cairo_pattern_set_extend(cairo_get_source(cr), CAIRO_EXTEND_PAD);  // sharp at its edges
+    cairo_rectangle(cr, 0, 0, picture.width(), picture.height());
+    cairo_fill(cr);
     cairo_restore(cr);
     cairo_surface_destroy(source);
 }

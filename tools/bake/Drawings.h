@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -8,6 +9,9 @@
 #include "Fault.h"
 
 namespace bake {
+
+struct Picture;
+using PictureFiles = std::map<std::string, Picture>;
 
 /// Where drawings come from: "noto:red-heart" is one of the collection, "art:race/car" our own
 /// content/art/race/car.svg.
@@ -21,6 +25,9 @@ public:
                     const Where& where);
 
     const std::filesystem::path& content() const { return content_; }
+
+    /// The pictures that stand alone, by the path under which the app knows them. Read when first asked for.
+    const PictureFiles& pictureFiles();
 
     /// What a drawing depends on, for the question whether a sheet must be baked anew.
     std::string state(const std::string& source);
@@ -39,6 +46,8 @@ private:
     std::mutex mutex_;
     std::map<std::string, std::string> bodies_, aliases_, files_, states_;
     bool opened_ = false;
+    std::once_flag filesRead_;
+    std::shared_ptr<const PictureFiles> pictureFiles_;
 };
 
 }  // namespace bake

@@ -5,25 +5,33 @@
 namespace bake {
 namespace {
 
-/// Every picture that stands alone, by the path under which the app knows it.
-std::map<std::string, Picture> picturesOf(const std::filesystem::path& content) {
-    std::map<std::string, Picture> all;
-    for (auto& entry : std::filesystem::recursive_directory_iterator(content / "sheets")) {
-        if (entry.path().extension() != ".txt" || entry.path().filename().string().starts_with("_")) continue;
-        auto name = std::filesystem::relative(entry.path(), content / "sheets").replace_extension().string();
-        for (auto& plan : readSheet(entry.path(), name))
-            for (auto& picture : plan.pictures)
-                if (picture.isFile()) all[fileOf(plan, picture.name)] = picture;
-    }
-    return all;
-}
-
 bool isLayout(const pugi::xml_node& node) { return node.child("object").attribute("image"); }
 
 }  // namespace
 
-std::vector<Placed> readLayout(const std::string& source, const Drawings& drawings, const Where& where) {
-    static const auto pictures = picturesOf(drawings.content());
+const PictureFiles& Drawings::pictureFiles() {
+    std::call_once(filesRead_, [this] {
+        auto files = std::make_shared<PictureFiles>();
+        auto folder = content_ / "sheets";
+        for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            auto& file = entry.path();
+            if (file.extension() != ".txt" || file.filename().string().starts_with("_")) continue;
+            try {
+                for (auto& plan :
+                     readSheet(file, std::filesystem::relative(file, folder).replace_extension().string()))
+                    for (auto& picture : plan.pictures)
+                        if (picture.isFile()) (*files)[bake::fileOf(plan, picture.name)] = picture;
+            } catch (const Fault&) {
+                // Told when that recipe's own turn comes.
+            }
+        }
+        pictureFiles_ = files;
+    });
+    return *pictureFiles_;
+}
+
+std::vector<Placed> readLayout(const std::string& source, Drawings& drawings, const Where& where) {
+    auto& pictures = drawings.pictureFiles();
     auto parts = split(source.substr(source.find(':') + 1), ',');
     pugi::xml_document document;
     if (!document.load_file((drawings.content() / parts[0]).c_str()))

@@ -10,6 +10,6 @@ struct Placed {
 };
 
 /// "layout:scenes/race/town.xml,3": the pictures of the third layout in that file.
-std::vector<Placed> readLayout(const std::string& source, const Drawings& drawings, const Where& where);
+std::vector<Placed> readLayout(const std::string& source, Drawings& drawings, const Where& where);
 
 }  // namespace bake
