@@ -219,11 +219,11 @@ void DisplayObject::setMask(DisplayPtr mask, bool inverted) {
 
 Matrix DisplayObject::maskMatrix() const { return mask_->parent_ ? mask_->matrixTo(*this) : mask_->matrix(); }
 
-bool DisplayObject::shownAsMaskOnly() const {
+bool DisplayObject::standsAsMask() const {
     if (!parent_) return false;
     for (const DisplayObject* object : masked_)
         if (object->stage_) return true;
-    return masksByAlpha();
+    return masksByAlpha_;
 }
 
 void DisplayObject::setFilter(std::shared_ptr<Filter> filter) {

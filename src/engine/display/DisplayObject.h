@@ -102,9 +102,10 @@ public:
     const DisplayPtr& mask() const { return mask_; }
     bool maskInverted() const { return maskInverted_; }
     void setMask(DisplayPtr mask, bool inverted = false);
-    Matrix maskMatrix() const;     // the mask's own space to this object's: one off the tree lives in it
-    bool shownAsMaskOnly() const;  // cuts another object, and is neither drawn nor touched itself
-    virtual bool masksByAlpha() const { return false; }
+    Matrix maskMatrix() const;  // the mask's own space to this object's: one off the tree lives in it
+    /// It cuts another object, and is neither drawn nor touched itself.
+    bool shownAsMaskOnly() const { return (masksByAlpha_ || !masked_.empty()) && standsAsMask(); }
+    bool masksByAlpha() const { return masksByAlpha_; }
     const std::shared_ptr<Filter>& filter() const { return filter_; }
     void setFilter(std::shared_ptr<Filter> filter);  // a filter on another object moves here
 
@@ -146,6 +147,7 @@ protected:
     Scope& life() { return life_; }  // ends with the object and with dispose()
     void changed();                  // the next round has something to draw
     virtual DisplayObject* hitInside(Point own);
+    void setMasksByAlpha(bool byAlpha) { masksByAlpha_ = byAlpha; }
 
 private:
     friend class Container;
@@ -153,6 +155,7 @@ private:
     friend class Notes;
     friend class Stage;
 
+    bool standsAsMask() const;
     void place(double& property, double value);  // one that the matrix is made of
 
     /// Tells its coming or going to it and, for the stage, to all below it.
@@ -167,7 +170,7 @@ private:
     mutable Matrix matrix_;
     mutable bool matrixKnown_ = true;
     bool visible_ = true;
-    bool maskInverted_ = false;
+    bool maskInverted_ = false, masksByAlpha_ = false;
     bool toldAdded_ = false, toldOnStage_ = false;   // what its listeners believe
     bool tellsParent_ = false, tellsStage_ = false;  // at this moment
     Blend blend_ = Blend::normal;

@@ -34,7 +34,9 @@ void Image::setSmoothing(Smoothing smoothing) {
 }
 
 void Image::setMaskThreshold(double threshold) {
-    if (std::exchange(maskThreshold_, threshold) != threshold) changed();
+    if (std::exchange(maskThreshold_, threshold) == threshold) return;
+    setMasksByAlpha(threshold >= 0);
+    changed();
 }
 
 void Image::draw(Painter& painter) {

@@ -24,7 +24,6 @@ public:
     double maskThreshold() const { return maskThreshold_; }
     void setMaskThreshold(double threshold);  // below 0: a plain mask
 
-    bool masksByAlpha() const override { return maskThreshold_ >= 0; }
     Rect ownBounds() const override { return {0, 0, width_, height_}; }
     std::string_view className() const override { return "Image"; }
     void draw(Painter& painter) override;

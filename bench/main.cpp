@@ -1,0 +1,143 @@
+// What the engine promises about speed, measured: bench pictures|tweens|tree N
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <numbers>
+
+#include "engine/display/Image.h"
+#include "engine/display/Quad.h"
+#include "engine/host/Loop.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int rounds = 300;
+constexpr double width = 768, height = 1280, size = 32;
+
+/// Four balls on one sheet.
+std::vector<TexturePtr> balls() {
+    auto sheet = std::make_shared<Bitmap>(int(size) * 4, int(size));
+    for (int y = 0; y < sheet->height(); ++y)
+        for (int x = 0; x < sheet->width(); ++x) {
+            const double away = std::hypot(x % int(size) + 0.5 - size / 2, y + 0.5 - size / 2);
+            const auto alpha = std::uint32_t(255 * std::clamp(size / 2 - away, 0.0, 1.0));
+            const std::uint32_t colours[] = {0xe03030, 0x30a040, 0x3060e0, 0xf0c020};
+            sheet->setPixel(x, y, alpha << 24 | (away < 5 ? 0xffffff : colours[x / int(size)]));
+        }
+    const TexturePtr texture = Texture::from(sheet);
+    std::vector<TexturePtr> parts;
+    for (int i = 0; i < 4; ++i) parts.push_back(Texture::part(texture, {i * size, 0, size, size}, {}));
+    return parts;
+}
+
+/// Images in random places, turning about their middles.
+std::vector<ImagePtr> scatter(Loop& loop, int count) {
+    const auto textures = balls();
+    std::vector<ImagePtr> images;
+    for (int i = 0; i < count; ++i) {
+        images.push_back(std::make_shared<Image>(textures[i % 4]));
+        images.back()->setPivot(size / 2, size / 2);
+        images.back()->setPlace(loop.random() * width, loop.random() * height);
+        loop.stage().addChild(images.back());
+    }
+    return images;
+}
+
+/// Plays the rounds, and prints the line: of each time the middle one, which other programs disturb least.
+void measure(const char* name, int count, Loop& loop) {
+    std::vector<double> all, own;
+    for (int i = 0; i < rounds; ++i) {
+        using namespace std::chrono;
+        const auto start = steady_clock::now();
+        loop.drawNextRound();
+        loop.round();
+        all.push_back(duration<double, std::milli>(steady_clock::now() - start).count());
+        own.push_back(loop.statistics().ownMilliseconds);
+    }
+    const auto middle = [](std::vector<double>& times) {
+        std::nth_element(times.begin(), times.begin() + rounds / 2, times.end());
+        return times[rounds / 2];
+    };
+    std::printf("%s %d: %.2f ms a round, %.2f ms our own\n", name, count, middle(all), middle(own));
+}
+
+void pictures(Loop& loop, int count) {
+    struct Ball {
+        ImagePtr image;
+        double speedX, speedY, turn;
+    };
+    std::vector<Ball> all;
+    for (ImagePtr& image : scatter(loop, count))
+        all.push_back({image, loop.random() * 200 - 100, loop.random() * 200 - 100, loop.random() * 6 - 3});
+    Scope life(nullptr);
+    loop.stage().frame.listen(life, [&all](double seconds) {
+        for (Ball& ball : all) {
+            Image& image = *ball.image;
+            if (image.x() < 0 || image.x() > width)
+                ball.speedX = std::copysign(ball.speedX, width / 2 - image.x());
+            if (image.y() < 0 || image.y() > height)
+                ball.speedY = std::copysign(ball.speedY, height / 2 - image.y());
+            image.setPlace(image.x() + ball.speedX * seconds, image.y() + ball.speedY * seconds);
+            image.setRotation(image.rotation() + ball.turn * seconds);
+        }
+    });
+    measure("pictures", count, loop);
+}
+
+void tweens(Loop& loop, int count) {
+    Scope life(nullptr);
+    for (const ImagePtr& image : scatter(loop, count))
+        loop.clock()
+            .tween(life, *image, 0.5 + loop.random())
+            .x(loop.random() * width)
+            .y(loop.random() * height)
+            .rotation(std::numbers::pi)
+            .repeat(0)
+            .reverse();
+    measure("tweens", count, loop);
+}
+
+void tree(Loop& loop, int count) {
+    // Ten to a container, as deep as that goes.
+    std::vector<ContainerPtr> containers{loop.stagePtr()};
+    for (int i = 0; i < count; ++i) {
+        Container& parent = *containers[std::size_t(i) / 10];
+        auto child = std::make_shared<Container>();
+        child->setPlace(loop.random(), loop.random());
+        parent.addChild(child);
+        containers.push_back(child);
+    }
+    Scope life(nullptr);
+    loop.stage().frame.listen(life, [&containers] {
+        for (const ContainerPtr& container : containers) container->setX(container->x() + 0.01);
+        const ContainerPtr last = containers.back();
+        Container& parent = *last->parent();
+        last->removeFromParent();
+        parent.addChild(last);
+    });
+    measure("tree", count, loop);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    constexpr struct {
+        const char* name;
+        void (*run)(Loop&, int);
+    } benches[] = {{"pictures", pictures}, {"tweens", tweens}, {"tree", tree}};
+    const int number = count > 2 ? std::atoi(words[2]) : 10000;
+    for (const auto& bench : benches) {
+        if (count < 2 || std::strcmp(words[1], bench.name) != 0 || number <= 0) continue;
+        Options options;
+        options.screen = Screen::invisible;
+        Loop loop(options);
+        bench.run(loop, number);
+        return 0;
+    }
+    std::fprintf(stderr, "bench pictures|tweens|tree N\n");
+    return 1;
+}
