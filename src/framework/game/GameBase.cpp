@@ -12,6 +12,8 @@ GameBase* theGame = nullptr;
 
 }  // namespace
 
+bool GameBase::Exists() { return theGame != nullptr; }
+
 GameBase& GameBase::CurrentGame() {
     if (!theGame) throw Error("The game is not built yet");
     return *theGame;

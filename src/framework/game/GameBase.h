@@ -34,6 +34,7 @@ public:
     GameBase& operator=(const GameBase&) = delete;
     virtual ~GameBase();
 
+    static bool Exists();
     static GameBase& CurrentGame();  // an error when there is none
 
     // The start.
