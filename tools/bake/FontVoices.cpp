@@ -27,7 +27,7 @@ struct Player {
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
-        fluid_settings_setnum(settings.get(), "synth.gain", 0.5);
+        fluid_settings_setnum(settings.get(), "synth.gain", 0.8);
         fluid_settings_setnum(settings.get(), "synth.reverb.room-size", 0.45);
         fluid_settings_setnum(settings.get(), "synth.reverb.level", 0.35);
         fluid_settings_setint(settings.get(), "synth.chorus.active", 0);

@@ -57,7 +57,7 @@ private:
 
 void playSynth(const Sound& sound, const Voice& voice, Wave& wave) {
     double beat = 60.0 / sound.tempo;
-    double volume = voice.option("vol", 1) * 0.4, pan = voice.option("pan", 0);
+    double volume = voice.option("vol", 1) * 0.1, pan = voice.option("pan", 0);
     double in = voice.option("in", 0.004), out = voice.option("out", -1);
     double wobbleRate = voice.option("wobble", 0), wobble = voice.option("wobble", 0, 1);
     for (auto& note : voice.notes) {
