@@ -9,6 +9,7 @@ Container::~Container() {
     for (const DisplayPtr& child : children_) {
         child->parent_ = nullptr;
         if (child->stage_) child->reach(nullptr, nullptr);
+        Lingering::keep(child);  // its callback may be running
     }
 }
 

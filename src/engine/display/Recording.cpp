@@ -18,14 +18,14 @@ void Notes::remove(DisplayObject& object) {
 }
 
 void Notes::disposeAll() {
-    for (std::size_t i = 0; i < all_.size(); ++i) {
-        if (DisplayObject* object = all_[i]) {
-            remove(*object);
-            const DisplayPtr held = object->weak_from_this().lock();
-            object->dispose();
-        }
+    // What is made meanwhile waits for the next call.
+    std::vector<DisplayPtr> living;
+    for (DisplayObject* object : std::exchange(all_, {})) {
+        if (!object) continue;
+        object->note_ = -1;
+        if (DisplayPtr held = object->weak_from_this().lock()) living.push_back(std::move(held));
     }
-    all_.clear();
+    for (const DisplayPtr& object : living) object->dispose();
 }
 
 namespace recording {

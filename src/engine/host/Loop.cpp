@@ -61,7 +61,7 @@ struct Loop::Parts {
     Keys keys;
     std::mt19937_64 dice;
 
-    bool away = false, returning = false, over = false, asked = false;
+    bool inRound = false, away = false, returning = false, over = false, asked = false;
     int status = 0;
     double frameRate = 60;
     double milliseconds = 0;
@@ -152,7 +152,8 @@ int Loop::run() {
 
 void Loop::round(double seconds) {
     Parts& p = *parts_;
-    if (!p.goesOn()) return;
+    if (!p.goesOn() || p.inRound) return;
+    p.inRound = true;
     const double start = steadyMilliseconds();
     ++p.statistics.rounds;
     p.milliseconds += seconds * 1000;
@@ -170,6 +171,7 @@ void Loop::round(double seconds) {
 
     p.statistics.driverMilliseconds = p.painter->driverMilliseconds();
     p.statistics.ownMilliseconds = steadyMilliseconds() - start - p.statistics.driverMilliseconds;
+    p.inRound = false;
 }
 
 void Loop::Parts::deliver() {

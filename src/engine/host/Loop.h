@@ -56,8 +56,9 @@ public:
     void exit(int status = 0);
 
     // What drives it.
-    int run();                              // to the end of the app, in real time; its exit status
-    void round(double seconds = 1.0 / 60);  // one, with that passed time; nothing while away
+    int run();  // to the end of the app, in real time; its exit status
+    /// One, with that passed time; nothing while away, nor from inside another.
+    void round(double seconds = 1.0 / 60);
     bool over() const;
     int status() const;
     void leave();

@@ -307,6 +307,21 @@ TEST_F(TreeTest, DisposedObjectsAreEmptyAndCanBeFilledAgain) {
     EXPECT_EQ(heard(), "") << "its listeners ended";
 }
 
+TEST_F(TreeTest, AChildMayDropItsWholeDialogAndGoOn) {
+    auto dialog = container();
+    auto button = quad();
+    dialog->addChild(button);
+    Quad* const own = std::exchange(button, nullptr).get();  // the dialog alone holds it
+    Notice<> closed;
+    closed.listen(scope_, [&] {
+        dialog = nullptr;
+        own->setX(5);
+        heard_ = own->parent() ? "held" : "alone";
+    });
+    closed.tell();
+    EXPECT_EQ(heard(), "alone");
+}
+
 TEST_F(TreeTest, TheRecordingDisposesWhatItSawOnce) {
     const auto before = quad();
     recording::start();

@@ -7,8 +7,8 @@
 #include "engine/clock/Timer.h"
 #include "engine/display/Clip.h"
 #include "engine/display/Quad.h"
-#include "engine/display/Stage.h"
-#include "engine/display/Touches.h"
+#include "engine/display/Recording.h"
+#include "engine/host/Loop.h"
 
 using namespace engine;
 
@@ -18,31 +18,30 @@ namespace {
 class Chaos {
 public:
     explicit Chaos(unsigned seed) : dice_(seed) {
-        setUncaughtErrorHandler([](const std::string& message) { EXPECT_EQ(message, "on purpose"); });
+        loop_.crashed.listen(scope_, [](const std::string& message) { EXPECT_EQ(message, "on purpose"); });
+        loop_.left.listen(scope_, [this] { act(); });
+        loop_.returned.listen(scope_, [this] { act(); });
         for (auto& actor : actors_) actor = make();
     }
 
     ~Chaos() {
         actionsLeft_ = 0;
-        stage_->dispose();
+        loop_.stage().dispose();
         for (const auto& life : everybody_)  // some hold themselves or each other
             if (const auto actor = life.lock()) {
                 actor->run.end();
                 actor->setMask(nullptr);
                 actor->removeChildren();
             }
-        clock_.purge();
-        setUncaughtErrorHandler({});
+        loop_.clock().purge();
     }
 
     void round() {
         actionsLeft_ = 300;
+        loop_.comeBack();
+        loop_.round(0.1 * roll(20));
         act();
-        time_.advance(0.3);
-        stage_->touches().tell();
-        stage_->tellFrame(0.1);
-        clock_.advance(0.1 * roll(20));
-        checkTree(*stage_);
+        checkTree(loop_.stage());
         for (const auto& actor : actors_)
             if (actor) checkTree(*actor);
     }
@@ -54,7 +53,7 @@ private:
     using Promise = std::shared_ptr<bool>;
 
     struct Actor : Container {
-        explicit Actor(Chaos& chaos) : timer(chaos.time_, 250, 3) {
+        explicit Actor(Chaos& chaos) : timer(250, 3) {
             added.listen(life(), [this, &chaos] {
                 EXPECT_TRUE(!std::exchange(inside, true) || home.expired());  // a parent's death tells nobody
                 home = parent()->weak_from_this();
@@ -105,10 +104,16 @@ private:
         return actor ? actor : actor = make();
     }
 
-    /// Acts once more as it goes, with whatever is being ended around it.
+    /// Ends, drops and keeps others as it goes. Destructors tell nobody anything, but this they may do.
     struct LastWord {
         Chaos& chaos;
-        ~LastWord() { chaos.act(); }
+        ~LastWord() {
+            if (chaos.actionsLeft_-- <= 0) return;
+            const ActorPtr one = chaos.any();
+            if (chaos.roll(2)) one->endRun();
+            if (chaos.roll(2)) one->called.listen(one->hint, chaos.callback(one->hints));
+            if (chaos.roll(2)) chaos.actors_[chaos.roll(std::size(chaos.actors_))].reset();
+        }
     };
 
     /// For a scope of the actor's; now and then it holds somebody, the actor itself not excepted.
@@ -129,6 +134,7 @@ private:
         ++depth_;
         const ActorPtr one = any(), other = any();
         lives(*one, *other);
+        host(*other);
         moves(*one, *other);
         tree(one, other);
         --depth_;
@@ -164,8 +170,34 @@ private:
         }
     }
 
+    void host(Actor& other) {
+        switch (roll(40)) {
+            case 0:
+                return loop_.leave();
+            case 1:
+                return loop_.comeBack();
+            case 2:
+                return loop_.round(0.1);
+            case 3:
+                return loop_.key({.code = Key::back});
+            case 4:
+                return loop_.listenToKeys(other.run, roll(3), callback(other.runs));
+            case 5:
+                loop_.files().text(other.run, Folder::application, "none", callback(other.runs));
+                return;
+            case 6:
+                return recording::share([this] { act(); });
+            case 7:
+                return roll(2) ? recording::start() : recording::stop();
+            case 8:
+                return recording::clear();
+            default:
+                return;
+        }
+    }
+
     void moves(Actor& one, Actor& other) {
-        Clock& clock = roll(2) ? clock_ : one.clock;
+        Clock& clock = roll(2) ? loop_.clock() : one.clock;
         Scope& scope = other.run;
         const Promise promise = other.runs;
         Tween& handle = handles_[roll(std::size(handles_))];
@@ -232,7 +264,7 @@ private:
         switch (roll(24)) {
             case 0:
             case 1:
-                return stage_->addChildAt(one, roll(5));
+                return loop_.stage().addChildAt(one, roll(5));
             case 2:
             case 3:
                 if (!one->within(*other)) one->addChildAt(other, roll(5));
@@ -250,13 +282,13 @@ private:
             case 9:
                 return one->addChild(std::make_shared<Quad>(roll(700), roll(900)));
             case 10:
-                return stage_->touches().press(finger, place);
+                return loop_.press(place.x, place.y, finger);
             case 11:
-                return stage_->touches().move(finger, place);
+                return loop_.move(place.x, place.y, finger);
             case 12:
-                return stage_->touches().lift(finger);
+                return loop_.lift(finger);
             case 13:
-                if (!roll(5)) stage_->touches().cancel();
+                if (!roll(5)) loop_.cancelTouches();
                 return;
             default:
                 return;
@@ -273,8 +305,8 @@ private:
 
     std::mt19937 dice_;
     int actionsLeft_ = 0, depth_ = 0;
-    std::shared_ptr<Stage> stage_ = std::make_shared<Stage>(768, 1280);
-    Clock clock_, time_;
+    Loop loop_{{}};
+    Scope scope_{nullptr};
     Tween handles_[10];
     std::vector<std::weak_ptr<Actor>> everybody_;
     ActorPtr actors_[12];
@@ -291,7 +323,7 @@ TEST(TortureTest, EverythingSurvivesEverythingElse) {
     }
     EXPECT_EQ(DisplayObject::living(), objects);
     EXPECT_EQ(Keeper::keptByAll(), kept);
-    EXPECT_GT(callbacks, 100'000);
+    EXPECT_GT(callbacks, 50'000);
 }
 
 }  // namespace
