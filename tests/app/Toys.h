@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/data/Xml.h"
+#include "engine/host/Loop.h"
+#include "engine/picture/Atlas.h"
+#include "engine/play/Programs.h"
+
+namespace tests {
+
+/// The tests' small app, on the engine alone: the toys that its data.xml lists. They turn and fade, hide
+/// behind masks, answer taps by a turn, a sound or an error.
+class Toys {
+public:
+    explicit Toys(engine::Loop& loop);
+    static engine::App app();
+
+private:
+    void load(const engine::Xml& list);
+    void show(const engine::Xml& toy);
+    engine::DisplayPtr make(const engine::Xml& toy);
+    void answer(engine::DisplayObject& toy, const std::string& how);
+
+    engine::Loop& loop_;
+    engine::BitmapPtr sheet_;
+    engine::AtlasPtr atlas_;
+    engine::Scope life_{nullptr};
+};
+
+}  // namespace tests

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "app/Toys.h"
+#include "engine/play/Player.h"
+
+namespace engine {
+namespace {
+
+/// The tests' whole app on real pixels, driven by the player.
+class ToysTest : public testing::Test {
+protected:
+    static Options options() {
+        Options options;
+        options.screen = Screen::invisible;
+        options.device.application = TESTS_CONTENT;
+        return options;
+    }
+    void SetUp() override {
+        ASSERT_TRUE(loop_.files().exists(Folder::application, "data.xml")) << "./test bakes the tests' app";
+        player_.waitFor("title", 1);
+    }
+    void expectColours(std::initializer_list<std::pair<Point, unsigned>> points) {
+        const BitmapPtr picture = loop_.picture();
+        for (const auto& [place, wanted] : points) {
+            const unsigned got = picture->pixel(int(place.x), int(place.y));
+            for (const int shift : {0, 8, 16})
+                EXPECT_NEAR(got >> shift & 255, wanted >> shift & 255, 6)
+                    << std::hex << got << " at " << std::dec << place.x << "," << place.y;
+        }
+    }
+
+    Loop loop_{options()};
+    tests::Toys toys_{loop_};
+    std::ostringstream out_;
+    Player player_{loop_, out_};
+    Scope scope_{nullptr};
+};
+
+TEST_F(ToysTest, ShowsWhatTheDataSay) {
+    constexpr unsigned sky = 0xbfe8ff, yellow = 0xffcc33, grey = 0x5b6470;
+    player_.seconds(0.5);  // the brick has half faded, the lamp shows its second frame
+    const auto check = [&] {
+        expectColours({{{10, 10}, sky},
+                       {{200, 200}, yellow},
+                       {{560, 200}, 0xd396a0},
+                       {{384, 500}, grey},
+                       {{220, 500}, sky},  // the road behind its window's edge
+                       {{384, 800}, yellow}});
+    };
+    check();
+    loop_.loseGraphics();
+    check();
+}
+
+TEST_F(ToysTest, SurvivesErrorsLeavingAndReturning) {
+    std::string errors;
+    loop_.crashed.listen(scope_, [&errors](const std::string& message) { errors += message; });
+    player_.command("tap brick");
+    EXPECT_EQ(errors, "brick is broken");
+    const DisplayPtr star = player_.find("star");
+    const double before = star->rotation();
+    player_.command("leave");
+    player_.seconds(5);
+    EXPECT_EQ(star->rotation(), before);
+    player_.command("return");
+    EXPECT_NEAR(star->rotation(), before + 3.0 / 2 / 60, 1e-9);
+    player_.command("back");
+    EXPECT_TRUE(loop_.over());
+}
+
+}  // namespace
+}  // namespace engine
