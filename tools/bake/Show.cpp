@@ -5,7 +5,8 @@
 namespace bake {
 namespace {
 
-constexpr int pageWidth = 1500, gap = 12, caption = 20, largestSide = 420;
+constexpr int pageWidth = 1500, gap = 12, caption = 20;
+constexpr int largestPicture = 320, largestFrame = 170;  // a page is to be seen at one glance
 
 struct Shown {
     std::string name;
@@ -13,8 +14,8 @@ struct Shown {
     bool clip = false;  // stands in its clip's row
 };
 
-Surface smaller(Surface& picture) {
-    double scale = std::min(1.0, double(largestSide) / std::max(picture.width(), picture.height()));
+Surface smaller(Surface& picture, int largest) {
+    double scale = std::min(1.0, double(largest) / std::max(picture.width(), picture.height()));
     if (scale == 1) return picture;
     Surface result(std::max(1, int(picture.width() * scale)), std::max(1, int(picture.height() * scale)));
     auto pen = result.pen();
@@ -43,7 +44,8 @@ Surface showPage(const SheetPlan& plan, Drawings& drawings, Faults& faults) {
         for (int frame = 0; frame < plan.pictures[i].frames; ++frame) try {
                 auto picture = draw(plan.pictures[i], frame, drawings);
                 auto size = " " + std::to_string(picture.width()) + "x" + std::to_string(picture.height());
-                all.push_back({names[i][static_cast<size_t>(frame)] + (frame ? "" : size), smaller(picture),
+                all.push_back({names[i][static_cast<size_t>(frame)] + (frame ? "" : size),
+                               smaller(picture, plan.pictures[i].frames > 1 ? largestFrame : largestPicture),
                                plan.pictures[i].frames > 1});
             } catch (const Fault& fault) {
                 faults.add(fault.what());
