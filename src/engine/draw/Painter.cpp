@@ -1,5 +1,6 @@
 #include "engine/draw/Painter.h"
 
+#include "engine/display/Stage.h"
 #include "engine/draw/GlPainter.h"
 
 namespace engine {
@@ -16,6 +17,10 @@ Painter::Painter() { open_ = this; }
 
 Painter::~Painter() {
     if (open_ == this) open_ = nullptr;
+}
+
+BitmapPtr Painter::picture(Stage& stage) {
+    return std::make_shared<Bitmap>(int(stage.stageWidth()), int(stage.stageHeight()));
 }
 
 std::unique_ptr<Painter> Painter::open(Screen screen, double stageWidth, double stageHeight,

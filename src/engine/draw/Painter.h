@@ -50,8 +50,8 @@ public:
 
     // The loop's side.
 
-    virtual void show(Stage&) {}  // a round's last step: the tree and what lies over it
-    virtual BitmapPtr picture(Stage&) { return nullptr; }  // the same as a picture
+    virtual void show(Stage&) {}              // a round's last step: the tree and what lies over it
+    virtual BitmapPtr picture(Stage& stage);  // the same as a picture; an empty one where none is drawn
     virtual void resize(double /*stageWidth*/, double /*stageHeight*/) {}
     virtual void loseGraphics() {}                          // as phones do: everything comes back
     virtual Point toStage(Point window) { return window; }  // of the mouse or a finger

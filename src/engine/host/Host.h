@@ -13,9 +13,9 @@ struct Device {
     std::string systemLanguage = "en";
     bool debugger = false;
     double stageWidth = 768, stageHeight = 1280;
-    std::filesystem::path application;  // data.xml and the assets; read only
-    std::filesystem::path storage;
-    std::filesystem::path cache;
+    std::filesystem::path application{};  // data.xml and the assets; read only
+    std::filesystem::path storage{};
+    std::filesystem::path cache{};
 };
 
 /// Where pictures go.

@@ -48,8 +48,7 @@ TexturePtr Texture::from(BitmapPtr picture, Smoothing smoothing) {
     return texture;
 }
 
-void Texture::load(Scope& scope, BitmapPtr picture,
-                   std::function<void(TexturePtr, std::string error)> ready) {
+void Texture::load(Scope& scope, BitmapPtr picture, Callback<TexturePtr, std::string> ready) {
     Loop::current().time().call(scope, 0, [picture = std::move(picture), ready = std::move(ready)] {
         TexturePtr texture;
         std::string error;

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/display/Geometry.h"
+#include "engine/life/Callback.h"
 #include "engine/picture/Bitmap.h"
 
 namespace engine {
@@ -20,8 +21,7 @@ class Texture {
 public:
     static TexturePtr from(BitmapPtr picture, Smoothing smoothing = Smoothing::plain);  // at once
     /// Uploads between rounds; tells the texture, or none and an error.
-    static void load(Scope& scope, BitmapPtr picture,
-                     std::function<void(TexturePtr, std::string error)> ready);
+    static void load(Scope& scope, BitmapPtr picture, Callback<TexturePtr, std::string> ready);
 
     /// A part of a sheet. The frame is the untrimmed picture as seen from the part's corner.
     static TexturePtr part(TexturePtr sheet, Rect region, Rect frame);

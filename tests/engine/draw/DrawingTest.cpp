@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include "engine/display/Image.h"
+#include "engine/display/Quad.h"
+#include "engine/draw/Painter.h"
+#include "engine/host/Loop.h"
+#include "engine/picture/RenderTexture.h"
+#include "tests/support/Colours.h"
+
+namespace engine {
+namespace {
+
+constexpr unsigned white = 0xffffff, red = 0xff0000, green = 0x00ff00, blue = 0x0000ff, grey = 0x808080;
+
+/// A small white stage with a sheet of a red and a green square, 10 x 10 each.
+class DrawingTest : public testing::Test {
+protected:
+    DrawingTest() {
+        auto picture = std::make_shared<Bitmap>(20, 10, 0xff000000 | red);
+        picture->copy(Bitmap(10, 10, 0xff000000 | green), {0, 0, 10, 10}, 10, 0);
+        sheet_ = Texture::from(picture);
+    }
+
+    template <class Object, class... Args>
+    std::shared_ptr<Object> add(double x, double y, Args&&... args) {
+        auto object = std::make_shared<Object>(std::forward<Args>(args)...);
+        object->setPlace(x, y);
+        loop_.stage().addChild(object);
+        return object;
+    }
+
+    Loop loop_{{.device = {.stageWidth = 100, .stageHeight = 60}, .screen = Screen::invisible}};
+    TexturePtr sheet_;
+};
+
+TEST_F(DrawingTest, PicturesLieWhereTheyBelong) {
+    add<Image>(10, 0, sheet_)->setTint(0x80ffff);
+    auto turned = add<Image>(50, 20, sheet_);
+    turned->setRotation(std::numbers::pi / 2);
+    turned->setScale(2, 1);
+    add<Quad>(60, 0, 10, 10, blue)->setAlpha(0.5);
+    const BitmapPtr picture = loop_.picture();
+    EXPECT_TRUE(looksLike(picture, {9, 5}, white));
+    EXPECT_TRUE(looksLike(picture, {11, 5}, 0x800000));
+    EXPECT_TRUE(looksLike(picture, {28, 5}, green));
+    EXPECT_TRUE(looksLike(picture, {45, 35}, red)) << "clockwise: its right end points down";
+    EXPECT_TRUE(looksLike(picture, {45, 55}, green));
+    EXPECT_TRUE(looksLike(picture, {65, 5}, 0x8080ff));
+}
+
+TEST_F(DrawingTest, APartOfASheetKeepsItsUntrimmedPlace) {
+    // The green square, once in the middle of 20 x 20 empty pixels.
+    auto image = add<Image>(0, 0, Texture::part(sheet_, {10, 0, 10, 10}, {-5, -5, 20, 20}));
+    image->setScale(2);
+    EXPECT_EQ(image->bounds(), (Rect{0, 0, 40, 40}));
+    const BitmapPtr picture = loop_.picture();
+    for (const Point outside : {Point{8, 20}, {20, 8}, {31, 20}, {20, 31}})
+        EXPECT_TRUE(looksLike(picture, outside, white));
+    for (const Point inside : {Point{11, 20}, {20, 11}, {28, 20}, {20, 28}})
+        EXPECT_TRUE(looksLike(picture, inside, green));
+}
+
+TEST_F(DrawingTest, BlendModes) {
+    add<Quad>(0, 0, 100, 60, 0x400080);
+    auto added = add<Quad>(0, 0, 10, 10, 0x808080);
+    added->setBlend(Blend::add);
+    auto erased = add<Quad>(20, 0, 10, 10, white);
+    erased->setBlend(Blend::erase);
+    const BitmapPtr picture = loop_.picture();
+    EXPECT_TRUE(looksLike(picture, {5, 5}, 0xc080ff));
+    EXPECT_EQ(picture->pixel(25, 5), 0u) << "nothing is left there";
+}
+
+TEST_F(DrawingTest, NeighboursOfOneSheetAreOneDrawCall) {
+    const TexturePtr left = Texture::part(sheet_, {0, 0, 10, 10}, {});
+    const TexturePtr right = Texture::part(sheet_, {10, 0, 10, 10}, {});
+    for (int i = 0; i < 20; ++i) add<Image>(i, i, i % 2 ? left : right)->setTint(i == 5 ? grey : white);
+    loop_.drawNextRound();
+    loop_.round();
+    EXPECT_EQ(loop_.statistics().drawCalls, 1);
+    add<Image>(50, 0, left)->setBlend(Blend::add);
+    loop_.drawNextRound();
+    loop_.round();
+    EXPECT_EQ(loop_.statistics().drawCalls, 2);
+}
+
+TEST_F(DrawingTest, NothingIsDrawnWhenNothingChanged) {
+    auto image = add<Image>(0, 0, sheet_);
+    Painter::takeAsked();
+    loop_.round();
+    EXPECT_FALSE(Painter::takeAsked());
+    image->setX(0);
+    EXPECT_FALSE(Painter::takeAsked()) << "it stands there already";
+    image->setX(1);
+    EXPECT_TRUE(Painter::takeAsked());
+}
+
+TEST_F(DrawingTest, OnlyTheSheetItselfIsReleased) {
+    const TexturePtr part = Texture::part(sheet_, {0, 0, 10, 10}, {});
+    add<Image>(0, 0, part);
+    part->release();
+    EXPECT_TRUE(looksLike(loop_.picture(), {5, 5}, red)) << "others may show the same part";
+    const long before = Texture::count();
+    sheet_->release();
+    EXPECT_EQ(Texture::count(), before - 1);
+    EXPECT_TRUE(looksLike(loop_.picture(), {5, 5}, white));
+    EXPECT_EQ(part->width(), 10);
+}
+
+TEST_F(DrawingTest, ARenderTextureKeepsWhatIsDrawn) {
+    RenderTexture paper(30, 10);
+    Image brush(sheet_);
+    paper.draw(brush);
+    brush.setPlace(10, 0);
+    brush.setAlpha(0.5);
+    paper.draw(brush);
+    Quad rubber(5, 10);
+    rubber.setBlend(Blend::erase);
+    paper.draw(rubber, {1, 0, 0, 1, 2, 0});
+    const BitmapPtr now = paper.picture();
+    EXPECT_EQ(now->pixel(1, 5), 0xffff0000u) << "first row on top, not mirrored";
+    EXPECT_EQ(now->pixel(4, 5), 0u);
+    EXPECT_TRUE(looksLike(now, {15, 5}, 0x807f00)) << "half red over green";
+    EXPECT_NEAR(now->pixel(25, 5) >> 24, 128, 1);
+
+    add<Image>(0, 0, paper.texture());
+    EXPECT_TRUE(looksLike(loop_.picture(), {1, 5}, red));
+    EXPECT_TRUE(looksLike(loop_.picture(), {25, 5}, 0x80ff80)) << "clean where half transparent";
+}
+
+TEST_F(DrawingTest, EverythingComesBackAfterTheContextWasLost) {
+    Scope scope(nullptr);
+    RenderTexture paper(10, 10);
+    const auto paint = [&paper] { paper.clear(0xff0000ff); };
+    paint();
+    paper.lost.listen(scope, paint);
+    add<Image>(0, 0, sheet_);
+    add<Image>(30, 0, paper.texture());
+    loop_.picture();
+    loop_.loseGraphics();
+    const BitmapPtr picture = loop_.picture();
+    EXPECT_TRUE(looksLike(picture, {5, 5}, red));
+    EXPECT_TRUE(looksLike(picture, {35, 5}, blue));
+}
+
+TEST_F(DrawingTest, AnObjectIsPicturedAtItsSizeOnTheScreen) {
+    auto group = add<Container>(50, 20);
+    group->setScale(2);
+    auto image = std::make_shared<Image>(sheet_);
+    image->setPlace(3, 3);
+    group->addChild(image);
+    const BitmapPtr picture = pictureOf(*image);
+    EXPECT_EQ(picture->width(), 40);
+    EXPECT_EQ(picture->height(), 20);
+    EXPECT_TRUE(looksLike(picture, {1, 1}, red));
+    EXPECT_TRUE(looksLike(picture, {38, 18}, green));
+    EXPECT_TRUE(looksLike(pictureOf(loop_.stage()), {57, 27}, red));
+}
+
+}  // namespace
+}  // namespace engine
