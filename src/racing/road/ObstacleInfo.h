@@ -1,0 +1,46 @@
+#pragma once
+
+#include "framework/Common.h"
+#include "racing/road/ObstacleTypes.h"
+
+namespace game {
+
+/// One thing that comes down the road: its image, its lane, its speed, and how long it is until it meets
+/// the player, leaves him and leaves the screen. Times are seconds of game time.
+class ObstacleInfo {
+public:
+    /// Puts it just above the screen, later when it would block the player together with the last one.
+    /// bgStageCompleteTimeSec: in which the road scrolls by one stage height.
+    void Init(const ImagePtr& obs, const DisplayPtr& player, const ObstacleInfo* lastObstacleOnRoute,
+              double bgStageCompleteTimeSec, unsigned obsType, int route);
+    void UpdateTimers(const DisplayObject& obs, const DisplayObject& player, double newScreenExitETA);
+    bool AdvanceTime(double delta);  // whether it has left the screen
+    ObstacleInfo& Clone(ObstacleInfo& newObsInfo, const ImagePtr& obj) const;  // just above this one
+
+    double PlayerAreaEntranceDelta() const { return playerAreaEntranceDelta_; }
+    double PlayerAreaEntranceNoMarginDelta() const { return playerAreaEntranceNoMarginDelta_; }
+    double PlayerAreaExitDelta() const { return playerAreaExitDelta_; }
+    double FullyVisibleDelta() const { return obsFullyVisibleDelta_; }
+    double ScreenExitETA() const { return screenExitETA_; }
+    double Speed() const { return speed_; }  // stage pixels a second, downwards
+    unsigned ObsType() const { return obsType_; }
+    int Route() const { return route_; }
+    const ImagePtr& ObstacleDisplayObject() const { return obsObject_; }
+    bool ValidObstacle() const { return validObstacle_; }
+    bool ObsFullyVisible() const { return obsFullyVisibleDelta_ < 0; }
+
+private:
+    double playerAreaEntranceDelta_ = 0;
+    double playerAreaEntranceNoMarginDelta_ = 0;
+    double playerAreaExitDelta_ = 0;
+    double obsFullyVisibleDelta_ = 0;
+    double screenExitETA_ = 0;
+    double speed_ = 0;
+    ImagePtr obsObject_;
+    bool validObstacle_ = false;
+    unsigned obsType_ = 0;
+    int route_ = 0;
+    DisplayPtr player_;  // in whose layer it shows, just above him
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "framework/Common.h"
+#include "racing/road/ObstacleInfoPool.h"
+#include "racing/road/RoadEvents.h"
+
+namespace game {
+
+/// Everything that comes down the road: what is released next and in which lane, how it moves, what it
+/// meets, and what the player's rockets hit. It shows its images in the layer of the player's car.
+class ObstaclesManager {
+public:
+    static constexpr int ANY_ROUTE = 2147483647;
+
+    /// routeCenters: stage pixels. The game clock stands while the race does.
+    ObstaclesManager(DisplayPtr player, std::vector<double> routeCenters, Clock& gameJuggler,
+                     RoadEvents& activity);
+    ~ObstaclesManager();
+
+    // What there is to release. Pages without one of the kind: more than the threshold, and it is next.
+    void InitObjectsPoolFromTexture(const TexturePtr& texture, unsigned obsType, double typeWeight, int count,
+                                    int starvationThreashold);
+    /// One image each. Of vehicles, the one that the child drives stays out.
+    void InitObjectsPoolFromTextures(std::vector<TexturePtr> textures, unsigned obsType, double typeWeight,
+                                     int starvationThreashold);
+
+    // During the race.
+    /// The released item, or none; it lives until it leaves the road. The time is that of a page.
+    /// A copy for a burst comes just above the given item.
+    ObstacleInfo* AddObstacle(double bgStageCompleteTimeSec, int route = ANY_ROUTE,
+                              const ObstacleInfo* cloneForBurstObsInfo = nullptr);
+    void AdvanceTime(double delta);
+    void ChangeObstaclesSpeed(double deltaV);  // the road's, in stage pixels a second
+    void BackgroundCompleted();                // a page of the road
+    void TriggeredRocket(DisplayPtr rocket);   // the player has fired it
+    void SetSpeedPlayerMode();
+    void ClearSpeedPlayerMode();
+    void MagnetEffectEnd();          // tells the race, too
+    void FinishlineScreenReached();  // clears the game clock; all that is on the road shrinks away
+    void Reset();                    // clears the road at once, also after the clock was purged
+
+    int ObstacleCount() const;
+    unsigned playerMode() const { return playerMode_; }
+    const std::map<int, std::vector<ObstacleInfo*>>& Routes() const {  // by lane, the oldest first
+        return routeToObstacleInfoVector_;
+    }
+
+private:
+    DisplayPtr player_;
+    std::vector<double> routeCenters_;
+    Clock& gameJuggler_;
+    RoadEvents& activity_;
+    unsigned playerMode_ = 0;
+    ObstacleInfoPool obstacleInfoPool_;
+    std::map<int, std::vector<ObstacleInfo*>> routeToObstacleInfoVector_;
+};
+
+}  // namespace game
