@@ -44,6 +44,7 @@ public:
     void SetName(const std::string& name) { name_ = name; }
     std::string analyticsReportName() const;  // "start_scene" is "start"
     unsigned sceneId() const { return sceneId_; }
+    unsigned virtualSceneId() const { return virtualSceneId_; }  // of its sounds
     GameBase& game() const { return game_; }
     GameInfo& gameInfo() const { return gameInfo_; }
     void SetAttributes(unsigned attributes) { attributes_ |= attributes; }
@@ -168,7 +169,7 @@ private:
     GameBase& game_;
     GameInfo& gameInfo_;
     unsigned attributes_;
-    const unsigned virtualSceneId_;  // of its sounds
+    const unsigned virtualSceneId_;
     std::string name_;
 
     SceneAssets assets_;

@@ -57,6 +57,9 @@ GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& 
                                              *musicMngr_, scaleX_, scaleY_, *analytics_, adWrapper_.get(),
                                              globals_);
 
+    if (const Xml gate = dataXml.child("parents_control"))
+        parentsControl_ = std::make_unique<ParentsControl>(*view_, gate, isIOS());
+
     const bool isStageWide = stage_.stageWidth() > stage_.stageHeight();
     if (isMobileDevice() && isStageWide != (designWidth_ > designHeight_)) {
         FirebaseWrapper::LogError("screen_dim_issue", "width:" + textFrom(stage_.stageWidth()) +

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "framework/Common.h"
+#include "framework/gate/ParentsControl.h"
 #include "framework/services/FirebaseRemoteConfigWrapper.h"
 #include "framework/services/RateWrapper.h"
 #include "framework/state/AppInput.h"

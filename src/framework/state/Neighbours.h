@@ -8,21 +8,6 @@
 // Services that the shared state hands out when the app has them. All of them may be missing.
 namespace game {
 
-/// The parental gate: a grown-up holds a button for three seconds.
-class ParentsControl {
-public:
-    virtual ~ParentsControl() = default;
-    virtual void Load(engine::Scope& scope, std::function<void()> onLoadComplete) = 0;
-    virtual bool IsMoreAppsControlled() const = 0;
-    virtual bool IsShopControlled() const = 0;
-    virtual bool IsRateUsControlled() const = 0;
-    virtual bool IsVelnorAdsControlled() const = 0;
-    /// The countdown beside a touched object, in stage pixels.
-    virtual void StartShow(engine::Scope& scope, unsigned x, unsigned y, unsigned width, unsigned height,
-                           std::function<void()> onShowComplete) = 0;
-    virtual void StopShow() = 0;
-};
-
 /// Promotes the maker's other apps.
 class MoreAppsPopup {
 public:

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "framework/dialogs/Dialog.h"
+#include "framework/utils/Completion.h"
+
+namespace game {
+
+/// Asks for the sum of two numbers: grown-ups pick the right answer from a grid, children don't know it.
+class ParentControlPopup {
+public:
+    /// The layout needs aligned pivots: the answers stand in the middle of their cells.
+    explicit ParentControlPopup(const Xml& xml);
+
+    void Show(Scope& scope, std::function<void()> doneCallback);  // called after the right answer only
+
+private:
+    static constexpr int INCORRECT_ATTEMPTS = 3;
+
+    void Ask();
+    void Answered(const DisplayPtr& button);
+    void Close();
+
+    const int optionsCount_;
+    const std::string answerBgTextureName_;
+    Dialog dialog_;
+    std::string correctAnswerPosName_;
+    int answerAttempts_ = 0;
+    Completion<> onSuccess_;
+    Scope asking_{nullptr};
+};
+
+}  // namespace game
