@@ -97,19 +97,19 @@ public:
 
 private:
     void value(const char* name, double number) {
-        root_.append_child(name).append_attribute("value") = number;
+        root_.append_child(name).append_attribute("value").set_value(number, 4);
     }
     void point(const char* name, const std::vector<double>& at) {
         auto node = root_.append_child(name);
-        node.append_attribute("x") = at[0];
-        node.append_attribute("y") = at[1];
+        node.append_attribute("x").set_value(at[0], 4);
+        node.append_attribute("y").set_value(at[1], 4);
     }
     void paint(const char* name, const Color& tint) {
         auto node = root_.append_child(name);
-        node.append_attribute("red") = tint.r;
-        node.append_attribute("green") = tint.g;
-        node.append_attribute("blue") = tint.b;
-        node.append_attribute("alpha") = tint.a;
+        node.append_attribute("red").set_value(tint.r, 4);
+        node.append_attribute("green").set_value(tint.g, 4);
+        node.append_attribute("blue").set_value(tint.b, 4);
+        node.append_attribute("alpha").set_value(tint.a, 4);
     }
 
     pugi::xml_document document_;
