@@ -20,10 +20,11 @@ mold      mold                                            fast linking
 =         librsvg2-dev                                    baking pictures from drawings
 =         fonts-sil-andika                                the app's letters
 npm       npm                                             fetching the drawing collection
-fluidsynth fluidsynth                                     baking music and effects
+=         libjpeg-dev                                     baking backgrounds
+=         libfluidsynth-dev                               baking music and effects
 =         timgm6mb-soundfont                              the instruments
 espeak-ng espeak-ng                                       baking spoken words
-lame      lame                                            baking sounds
+=         libmp3lame-dev                                  baking sounds
 =         libgtest-dev                                    the tests
 TABLE
 }
