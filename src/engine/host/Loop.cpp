@@ -10,6 +10,7 @@
 #include "engine/display/Touches.h"
 #include "engine/draw/Painter.h"
 #include "engine/host/SystemEvents.h"
+#include "engine/services/Desktop.h"
 
 namespace engine {
 
@@ -43,11 +44,16 @@ struct Loop::Parts {
                                 options.title)),
           stage(std::make_shared<Stage>(options.device.stageWidth, options.device.stageHeight)),
           files(options.device.application, options.device.storage, options.device.cache),
-          stores(options.device.storage.empty() ? "" : options.device.storage / "stores.db"),
+          analytics(options.standIns ? analyticsStandIn(journal) : desktopAnalytics()),
+          review(options.standIns ? reviewStandIn(journal) : desktopReview()),
+          stores(options.device.storage.empty() ? "" : options.device.storage / "stores.db",
+                 [this](const std::string& complaint) { analytics->crashLog(complaint); }),
           sounds(files, options.sound ? Sounds::Device::real : Sounds::Device::silent),
           dice(options.seed) {}
 
     bool goesOn() const { return !away && !over; }
+    bool adOnScreen() const { return adStandIn && adStandIn->onScreen(); }
+    void openServices(Loop& loop);
     void deliver();
     void draw();
 
@@ -55,6 +61,13 @@ struct Loop::Parts {
     std::unique_ptr<Painter> painter;
     std::shared_ptr<Stage> stage;
     Files files;
+    Journal journal;
+    std::unique_ptr<Analytics> analytics;
+    std::unique_ptr<ReviewPrompt> review;
+    std::unique_ptr<AdNetwork> ads;
+    std::unique_ptr<Outside> outside;
+    AdStandIn* adStandIn = nullptr;
+    OutsideStandIn* outsideStandIn = nullptr;
     Stores stores;
     Sounds sounds;
     Clock time, clock;
@@ -73,11 +86,26 @@ Loop::Loop(Options options) {
     if (present) throw Error("a second loop while one runs");
     parts_ = std::make_unique<Parts>(std::move(options));
     present = this;
+    parts_->openServices(*this);
     parts_->files.wallClock = [this] { return wallClock(); };
     setUncaughtErrorHandler([this](const std::string& message) {
         if (!crashed.heard()) std::fprintf(stderr, "uncaught error: %s\n", message.c_str());
         crashed.tell(message);
     });
+}
+
+void Loop::Parts::openServices(Loop& loop) {
+    if (!options.standIns) {
+        ads = desktopAds();
+        outside = desktopOutside();
+        return;
+    }
+    auto adsPlayed = std::make_unique<AdStandIn>(loop, journal);
+    auto outsidePlayed = std::make_unique<OutsideStandIn>(journal);
+    adStandIn = adsPlayed.get();
+    outsideStandIn = outsidePlayed.get();
+    ads = std::move(adsPlayed);
+    outside = std::move(outsidePlayed);
 }
 
 Loop::~Loop() {
@@ -102,6 +130,13 @@ Clock& Loop::time() { return parts_->time; }
 Files& Loop::files() { return parts_->files; }
 Stores& Loop::stores() { return parts_->stores; }
 Sounds& Loop::sounds() { return parts_->sounds; }
+Analytics& Loop::analytics() { return *parts_->analytics; }
+AdNetwork& Loop::ads() { return *parts_->ads; }
+ReviewPrompt& Loop::review() { return *parts_->review; }
+Outside& Loop::outside() { return *parts_->outside; }
+Journal& Loop::journal() { return parts_->journal; }
+AdStandIn* Loop::adStandIn() { return parts_->adStandIn; }
+OutsideStandIn* Loop::outsideStandIn() { return parts_->outsideStandIn; }
 
 double Loop::wallClock() const {
     const double start = parts_->options.wallClock;
@@ -134,6 +169,7 @@ int Loop::run() {
         const double period = 1000 / frameRate();
         if (away()) {
             events.wait(period / 1000);
+            round(period / 1000);  // an ad's, if there is one
             last = due = 0;
             continue;
         }
@@ -152,6 +188,7 @@ int Loop::run() {
 
 void Loop::round(double seconds) {
     Parts& p = *parts_;
+    if (p.adOnScreen()) p.adStandIn->advance(seconds), p.draw();
     if (!p.goesOn() || p.inRound) return;
     p.inRound = true;
     const double start = steadyMilliseconds();
@@ -168,6 +205,7 @@ void Loop::round(double seconds) {
     if (p.goesOn()) p.stage->tellFrame(seconds);
     if (p.goesOn()) p.clock.advance(seconds);
     if (p.goesOn()) p.draw();
+    if (p.adStandIn) p.adStandIn->roundOver();
 
     p.statistics.driverMilliseconds = p.painter->driverMilliseconds();
     p.statistics.ownMilliseconds = steadyMilliseconds() - start - p.statistics.driverMilliseconds;
@@ -177,6 +215,7 @@ void Loop::round(double seconds) {
 void Loop::Parts::deliver() {
     if (options.waitForLoads) files.finishAll();
     files.deliver();
+    if (adStandIn) adStandIn->deliver();
 }
 
 // An invisible screen is drawn only when somebody asks for it: that costs more than all the rest.
@@ -199,12 +238,14 @@ void Loop::leave() {
 }
 
 void Loop::comeBack() {
+    if (parts_->adOnScreen()) return;  // it still covers the app
     if (std::exchange(parts_->away, false)) parts_->returning = true;
 }
 
 bool Loop::away() const { return parts_->away; }
 
 void Loop::press(double x, double y, int finger) {
+    if (parts_->adOnScreen()) return parts_->adStandIn->press(x, y);
     if (!away()) stage().touches().press(finger, {x, y});
 }
 

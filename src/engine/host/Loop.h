@@ -10,6 +10,7 @@
 #include "engine/display/Stage.h"
 #include "engine/host/Host.h"
 #include "engine/host/Keys.h"
+#include "engine/services/AdStandIn.h"
 #include "engine/services/Services.h"
 #include "engine/services/StandIns.h"
 #include "engine/sound/Sound.h"

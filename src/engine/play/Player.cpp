@@ -40,6 +40,7 @@ Player::Player(Loop& loop, std::ostream& out) : loop_(loop), out_(out) {
     teachTime();
     teachTouches();
     teachPrints();
+    teachServices();
 }
 
 void Player::teach(std::string name, std::function<void(const Words&)> command) {

@@ -44,6 +44,7 @@ private:
     void teachTime();
     void teachTouches();
     void teachPrints();
+    void teachServices();
 
     Loop& loop_;
     std::ostream& out_;

@@ -117,6 +117,7 @@ int showApp(int count, char** words, const App& app) {
         device.storage = homeFolder("XDG_DATA_HOME", ".local/share") / "dashway";
         device.cache = homeFolder("XDG_CACHE_HOME", ".cache") / "dashway";
         readWords(count, words, choicesOf(device));
+        options.standIns = device.manufacturer != "linux";  // a desktop opens links by itself
 
         Loop loop(std::move(options));
         const std::shared_ptr<void> running = app.start(loop);

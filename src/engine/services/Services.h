@@ -19,20 +19,24 @@ public:
     virtual void crashLog(const std::string& line) = 0;
 };
 
-/// The ad network. A view or a full-screen ad is loaded first, then shown.
+/// The ad network. A view or a full-screen ad is loaded first, then shown. What it has to tell comes in
+/// a later round.
 class AdNetwork {
 public:
     enum class Kind { banner, adaptiveBanner, interstitial, rewardedVideo };
 
     virtual ~AdNetwork() = default;
-    virtual bool supported() const = 0;
+    virtual bool supported() const = 0;  // on this device
     virtual void start(const std::string& appId) = 0;
-    virtual void load(Kind kind, const std::string& unitId) = 0;
+    virtual void load(Kind kind, const std::string& unitId, double width = 0) = 0;  // an adaptive banner's
     virtual bool loaded(Kind kind) const = 0;
-    virtual bool show(Kind kind) = 0;            // a banner at the bottom, an ad over the whole screen
-    virtual void hide(Kind kind) = 0;            // a banner: off the screen, still loaded
-    virtual void release(Kind kind) = 0;         // a banner's view
-    virtual double height(Kind kind) const = 0;  // of a banner, in stage pixels; 0 until it is loaded
+    /// A banner appears as soon as it is loaded. An ad over the whole screen takes the app from the front
+    /// when the present round is over; false: none is loaded.
+    virtual bool show(Kind kind, bool atBottom = true) = 0;
+    virtual void hide(Kind kind) = 0;     // a banner: off the screen, still loaded
+    virtual void release(Kind kind) = 0;  // a banner's view
+    virtual double height(
+        Kind kind) const = 0;  // of a banner, in stage pixels, from the start of its load on
 
     Notice<Kind> ready;
     Notice<Kind, std::string> failed;  // with its error
@@ -58,7 +62,6 @@ public:
     virtual bool share(const std::string& text, BitmapPtr picture = nullptr,
                        const std::string& package = "") = 0;
     virtual bool installed(const std::string& package, const std::string& scheme = "") const = 0;
-    virtual void savePicture(BitmapPtr picture, const std::string& name) = 0;
     virtual std::string clipboard() const = 0;
     virtual void setClipboard(const std::string& text) = 0;
 };

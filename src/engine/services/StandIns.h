@@ -13,54 +13,29 @@ class Loop;
 /// What outside services were told, a line each.
 class Journal {
 public:
-    void write(std::string line);
-    std::vector<std::string> take();  // since the last call
+    void write(std::string line) { lines_.push_back(std::move(line)); }
+    std::vector<std::string> take() { return std::exchange(lines_, {}); }  // since the last call
 
 private:
     std::vector<std::string> lines_;
 };
 
-/// Plays an ad network on a desktop: a full-screen ad takes the app from the front until it is closed.
-/// Takes orders from tests.
-class AdStandIn : public AdNetwork {
-public:
-    AdStandIn(Loop& loop, Journal& journal);
-    ~AdStandIn() override;
-
-    void orderLoaded(bool available);  // "ads loaded", "ads none"
-    void orderReward();                // the video on the screen has been seen to its end
-    void orderClose();
-    bool onScreen() const;
-
-    bool supported() const override;
-    void start(const std::string& appId) override;
-    void load(Kind kind, const std::string& unitId) override;
-    bool loaded(Kind kind) const override;
-    bool show(Kind kind) override;
-    void hide(Kind kind) override;
-    void release(Kind kind) override;
-    double height(Kind kind) const override;
-
-private:
-    struct State;
-    std::unique_ptr<State> state_;
-};
-
 std::unique_ptr<Analytics> analyticsStandIn(Journal& journal);
 std::unique_ptr<ReviewPrompt> reviewStandIn(Journal& journal);
 
-/// Writes to the journal; links can be refused, apps be installed, by order.
+/// Writes to the journal and shows a person what would happen; links can be refused, apps be installed,
+/// by order.
 class OutsideStandIn : public Outside {
 public:
     explicit OutsideStandIn(Journal& journal) : journal_(journal) {}
     bool refuseLinks = false;
-    std::vector<std::string> installedApps;
+    std::vector<std::string> installedApps;  // by package or scheme
 
     bool open(const std::string& address) override;
     bool canShare() const override { return true; }
-    bool share(const std::string& text, BitmapPtr picture, const std::string& package) override;
-    bool installed(const std::string& package, const std::string& scheme) const override;
-    void savePicture(BitmapPtr picture, const std::string& name) override;
+    bool share(const std::string& text, BitmapPtr picture = nullptr,
+               const std::string& package = "") override;
+    bool installed(const std::string& package, const std::string& scheme = "") const override;
     std::string clipboard() const override { return clipboard_; }
     void setClipboard(const std::string& text) override { clipboard_ = text; }
 

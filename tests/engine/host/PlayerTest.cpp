@@ -83,6 +83,23 @@ TEST_F(PlayerTest, PrintsTheTreeAndTakesMoreCommands) {
     EXPECT_EQ(play("wait scene start"), "start\n");
 }
 
+TEST_F(PlayerTest, OrdersAdsAndPrintsTheJournal) {
+    std::string told;
+    loop_.ads().rewarded.listen(scope_, [&told] { told += "rewarded "; });
+    loop_.ads().closed.listen(scope_, [&told] { told += "closed "; });
+    loop_.ads().load(AdNetwork::Kind::rewardedVideo, "unit");
+    play("rounds 1");
+    loop_.ads().show(AdNetwork::Kind::rewardedVideo);
+    EXPECT_EQ(play("rounds 1\n ads reward\n tap ad_close\n journal"),
+              "ad load rewarded video unit\n"
+              "ad shown rewarded video\n"
+              "ad rewarded rewarded video\n"
+              "ad closed rewarded video\n");
+    EXPECT_EQ(told, "rewarded closed ");
+    EXPECT_EQ(play("sounds"), "");
+    EXPECT_EQ(play("ads close"), "error: no ad is on the screen\n");
+}
+
 TEST_F(PlayerTest, EndsWithTheApp) {
     loop_.clock().call(scope_, 0.5, [this] { loop_.exit(3); });
     play("seconds 9\nfly");

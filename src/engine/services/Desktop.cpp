@@ -1,0 +1,51 @@
+#include "engine/services/Desktop.h"
+
+#include <SDL.h>
+
+#include <cstdio>
+
+namespace engine {
+
+namespace {
+
+class DesktopAnalytics : public Analytics {
+    void event(const std::string&, const Parameters&) override {}
+    void crashLog(const std::string& line) override { std::fprintf(stderr, "%s\n", line.c_str()); }
+};
+
+class NoAds : public AdNetwork {
+    bool supported() const override { return false; }
+    void start(const std::string&) override {}
+    void load(Kind, const std::string&, double) override {}
+    bool loaded(Kind) const override { return false; }
+    bool show(Kind, bool) override { return false; }
+    void hide(Kind) override {}
+    void release(Kind) override {}
+    double height(Kind) const override { return 0; }
+};
+
+class NoReview : public ReviewPrompt {
+    bool supported() const override { return false; }
+    void show() override {}
+};
+
+class DesktopOutside : public Outside {
+    bool open(const std::string& address) override { return SDL_OpenURL(address.c_str()) == 0; }
+    bool canShare() const override { return false; }
+    bool share(const std::string&, BitmapPtr, const std::string&) override { return false; }
+    bool installed(const std::string&, const std::string&) const override { return false; }
+    std::string clipboard() const override {
+        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+        return text ? text.get() : "";
+    }
+    void setClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+};
+
+}  // namespace
+
+std::unique_ptr<Analytics> desktopAnalytics() { return std::make_unique<DesktopAnalytics>(); }
+std::unique_ptr<AdNetwork> desktopAds() { return std::make_unique<NoAds>(); }
+std::unique_ptr<ReviewPrompt> desktopReview() { return std::make_unique<NoReview>(); }
+std::unique_ptr<Outside> desktopOutside() { return std::make_unique<DesktopOutside>(); }
+
+}  // namespace engine
