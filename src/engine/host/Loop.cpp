@@ -1,6 +1,9 @@
 #include "engine/host/Loop.h"
 
 #include <unistd.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <chrono>
 #include <fstream>
@@ -32,6 +35,14 @@ double residentBytes() {
     long all = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> all >> resident;
     return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE));
+}
+
+/// Gives the memory of pictures back to the system as they go. Left alone, glibc keeps it in pieces: 670 MB
+/// after ten loads of the whole app, instead of 130.
+void returnBigBlocks() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
 }
 
 }  // namespace
@@ -84,6 +95,7 @@ struct Loop::Parts {
 
 Loop::Loop(Options options) {
     if (present) throw Error("a second loop while one runs");
+    returnBigBlocks();
     parts_ = std::make_unique<Parts>(std::move(options));
     present = this;
     parts_->openServices(*this);

@@ -94,7 +94,8 @@ bool Assets::FileExists(Folder baseDir, const std::string& fileName) {
 }
 
 void Assets::LanguageChanged() {
-    for (const AssetPtr& asset : langAssets_) asset->Unload();
+    const std::vector<AssetPtr> present = langAssets_;  // whoever loses an image may register another
+    for (const AssetPtr& asset : present) asset->Unload();
 }
 
 }  // namespace game

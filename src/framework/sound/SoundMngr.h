@@ -45,9 +45,10 @@ public:
 
     // Playing. None when the switch is off or there is nothing to play; the callback then comes at once,
     // but not for a number that names no sound. A sound that is stopped never calls back.
+    // An endless one stops with its scope.
     ChannelPtr PlaySound(unsigned index, bool endless = false, double startMilliseconds = 0);
-    ChannelPtr PlaySound(Scope& scope, unsigned index, std::function<void()> onComplete, bool endless = false,
-                         double startMilliseconds = 0);
+    ChannelPtr PlaySound(Scope& scope, unsigned index, std::function<void()> onComplete = nullptr,
+                         bool endless = false, double startMilliseconds = 0);
     ChannelPtr PlayClickSound() { return PlaySound(click_); }
     ChannelPtr PlayCorrectSound() { return PlaySound(correct_); }
     ChannelPtr PlayIncorrectSound() { return PlaySound(incorrect_); }
@@ -87,6 +88,7 @@ private:
     void ReadSharedGroups(const Xml& xml);
     SoundsSceneInfo& SoundScene(unsigned soundSceneId);
     bool IsRegistered(unsigned index) const { return index >= 1 && index <= sounds_.size(); }
+    ChannelPtr Start(Scope* scope, unsigned index, bool endless, double startMilliseconds);
     void PlayNext(const std::shared_ptr<Sequence>& sequence);
 
     const AppSetting& setting_;

@@ -15,7 +15,7 @@ struct SoundMngr::Sequence {
     Completion<> played;  // nobody waits any more: the sequence is over
 };
 
-ChannelPtr SoundMngr::PlaySound(unsigned index, bool endless, double startMilliseconds) {
+ChannelPtr SoundMngr::Start(Scope* scope, unsigned index, bool endless, double startMilliseconds) {
     if (!setting_.isSoundOn()) return nullptr;
     if (!IsRegistered(index)) {
         DebugLog(index == 0 ? "trying to play not exist sound" : "PLaySoundError: Invalid sound index");
@@ -23,14 +23,20 @@ ChannelPtr SoundMngr::PlaySound(unsigned index, bool endless, double startMillis
     }
     const SoundInfo& info = *sounds_[index - 1];
     const SoundPtr sound = assets_.Asset(info.index)->sound();
-    return sound ? sound->play(startMilliseconds, endless ? engine::endless : 1,
-                               info.volume * setting_.SoundVolumeScale())
-                 : nullptr;
+    if (!sound) return nullptr;
+    const int times = endless ? engine::endless : 1;
+    const double volume = info.volume * setting_.SoundVolumeScale();
+    return scope ? sound->play(*scope, startMilliseconds, times, volume)
+                 : sound->play(startMilliseconds, times, volume);
+}
+
+ChannelPtr SoundMngr::PlaySound(unsigned index, bool endless, double startMilliseconds) {
+    return Start(nullptr, index, endless, startMilliseconds);
 }
 
 ChannelPtr SoundMngr::PlaySound(Scope& scope, unsigned index, std::function<void()> onComplete, bool endless,
                                 double startMilliseconds) {
-    const ChannelPtr channel = PlaySound(index, endless, startMilliseconds);
+    const ChannelPtr channel = Start(&scope, index, endless, startMilliseconds);
     if (!onComplete) return channel;
     if (channel) {
         channel->ended.listen(scope, std::move(onComplete));

@@ -10,9 +10,11 @@ bool SaveFile(std::string_view baseName, std::span<const std::uint8_t> bytes, st
     const std::span<const std::uint8_t> part = bytes.subspan(offset, std::min(size, bytes.size() - offset));
     const std::string name = std::string(baseName) + std::string(extension);
     Files& files = Loop::current().files();
-    DebugTrace("PNG file: " + files.full(folder, name).string());
-    if (offset == 0) return files.write(folder, name, part);
-    return files.append(folder, name, {reinterpret_cast<const char*>(part.data()), part.size()});
+    const bool saved =
+        offset == 0 ? files.write(folder, name, part)
+                    : files.append(folder, name, {reinterpret_cast<const char*>(part.data()), part.size()});
+    if (saved) DebugTrace("PNG file: " + files.full(folder, name).string());
+    return saved;
 }
 
 int SortFilesCreationDate(const Files::Entry& a, const Files::Entry& b) {
