@@ -35,6 +35,8 @@ App Toys::app() {
 void Toys::load(const Xml& list) {
     const std::string path = folder + list.attribute("path");
     Files& files = loop_.files();
+    sound_ = loop_.sounds().sound(Folder::application, folder + list.attribute("file"));
+    sound_->load(life_, need);
     files.picture(life_, Folder::application, path + ".png",
                   [this](BitmapPtr picture, const std::string& error) {
                       need(error);
@@ -90,6 +92,7 @@ DisplayPtr Toys::make(const Xml& toy) {
 
 void Toys::answer(DisplayObject& toy, const std::string& how) {
     if (how == "error") throw Error(toy.name + " is broken");
+    if (how == "sound") sound_->play();
     if (how == "turn") loop_.clock().tween(life_, toy, 0.5).rotation(toy.rotation() + 1);
 }
 

@@ -23,6 +23,7 @@ private:
     engine::Loop& loop_;
     engine::BitmapPtr sheet_;
     engine::AtlasPtr atlas_;
+    engine::SoundPtr sound_;
     engine::Scope life_{nullptr};
 };
 

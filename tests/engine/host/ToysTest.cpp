@@ -54,6 +54,16 @@ TEST_F(ToysTest, ShowsWhatTheDataSay) {
     check();
 }
 
+TEST_F(ToysTest, AnswersTapsWithASound) {
+    player_.command("tap star");
+    player_.command("sounds");
+    EXPECT_EQ(out_.str().substr(0, 23), "assets/global/tick.mp3 ");
+    player_.seconds(3);
+    out_.str("");
+    player_.command("sounds");
+    EXPECT_EQ(out_.str(), "");
+}
+
 TEST_F(ToysTest, SurvivesErrorsLeavingAndReturning) {
     std::string errors;
     loop_.crashed.listen(scope_, [&errors](const std::string& message) { errors += message; });
