@@ -50,6 +50,17 @@ Key keyOf(const SDL_Keysym& pressed) {
 
 }  // namespace
 
+std::vector<std::string> systemLanguages() {
+    std::vector<std::string> languages;
+    if (SDL_Locale* all = SDL_GetPreferredLocales()) {
+        for (const SDL_Locale* each = all; each->language; ++each)
+            languages.push_back(each->language + (each->country ? "-" + std::string(each->country) : ""));
+        SDL_free(all);
+    }
+    if (languages.empty()) languages = {"en"};
+    return languages;
+}
+
 SystemEvents::~SystemEvents() {
     if (hand_) SDL_FreeCursor(hand_);
 }

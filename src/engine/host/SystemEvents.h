@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 union SDL_Event;
@@ -10,6 +11,9 @@ namespace engine {
 
 class Loop;
 class Painter;
+
+/// The person's languages, the preferred one first: "de-DE". English where the system names none.
+std::vector<std::string> systemLanguages();
 
 /// What the system tells the app: fingers, the mouse, keys, its coming and going.
 class SystemEvents {

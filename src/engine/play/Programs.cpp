@@ -9,6 +9,7 @@
 
 #include "engine/data/Text.h"
 #include "engine/host/Loop.h"
+#include "engine/host/SystemEvents.h"
 #include "engine/play/Player.h"
 
 namespace engine {
@@ -114,6 +115,8 @@ int showApp(int count, char** words, const App& app) {
         options.waitForLoads = false;
         Device& device = options.device;
         device.application = builtContent();
+        device.languages = systemLanguages();
+        device.systemLanguage = device.languages.front().substr(0, 2);
         device.storage = homeFolder("XDG_DATA_HOME", ".local/share") / "dashway";
         device.cache = homeFolder("XDG_CACHE_HOME", ".cache") / "dashway";
         readWords(count, words, choicesOf(device));
