@@ -1,30 +1,31 @@
 #pragma once
 
-#include "framework/Common.h"
+#include <string>
+
+#include "framework/scenes/Scene.h"
 
 namespace game {
 
-class AtlasItemInfo;
-class Scene;
-
-/// An icon of a scene's bar.
+/// An icon of a scene's bar. Its display object carries the name under which the icon is registered.
 class IconBaseControl {
 public:
-    explicit IconBaseControl(Scene& scene) : scene_(scene) {}
+    IconBaseControl(const Xml& xml, Scene& scene);
     IconBaseControl(const IconBaseControl&) = delete;
     IconBaseControl& operator=(const IconBaseControl&) = delete;
     virtual ~IconBaseControl() = default;
 
-    virtual void AddSceneObject() {}
-    virtual void RemoveSceneObject() {}
-    virtual void AddEventsListners() {}
-    virtual void RemoveEventsListners() {}
+    const std::string& uniqueName() const { return uniqueName_; }
+
+    virtual void AddSceneObject() = 0;
+    virtual void RemoveSceneObject() = 0;
+    virtual void AddEventsListners() = 0;
+    virtual void RemoveEventsListners() = 0;
 
     virtual void ButtonClicked() {}  // a tap, or the back key for a back button
     virtual void SceneShown() {}     // the bar is on the stage, and so is everything else
 
     virtual bool isVisible() const { return true; }
-    virtual DisplayPtr icon() const { return image_; }
+    virtual DisplayPtr icon() const = 0;
 
     // Of its rectangle, in whole stage pixels. Kinds that have none throw.
     virtual unsigned width() const;
@@ -36,12 +37,12 @@ public:
 
 protected:
     Scene& scene() const { return scene_; }
-    void AddSceneAsset(unsigned index);
-    ImagePtr AddSceneAtlasItem(const AtlasItemInfo& item);
+    GameInfo& info() const { return scene_.gameInfo(); }
+    void ReportButton(const std::string& id) const;  // to analytics
 
 private:
     Scene& scene_;
-    ImagePtr image_;
+    std::string uniqueName_;
 };
 
 }  // namespace game

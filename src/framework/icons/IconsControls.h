@@ -23,8 +23,15 @@ public:
     void SceneShown();
 
 private:
+    template <class Do>
+    void ForEachVisible(Do&& act) const;
+    void Spread();
+
+    Scene& scene_;
     std::vector<std::unique_ptr<IconBaseControl>> icons_;
     std::map<std::string, IconBaseControl*> names_;
+    bool isDynamic_ = false;  // spread across the stage
+    unsigned margin_ = 0;     // left free at both sides, in stage pixels
 };
 
 }  // namespace game

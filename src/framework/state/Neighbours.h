@@ -16,6 +16,7 @@ public:
                                     bool isStartScene) = 0;
     virtual void LoadRemainingAssets() = 0;
     virtual bool ShowAd(bool isBackButton, bool largePopupEnabled, bool parentControlConfirmed = false) = 0;
+    virtual bool isLoadCompleted() const = 0;  // of the remaining assets, well or not
     virtual bool isAdActive() const = 0;
     virtual bool RemoveAd() = 0;
     virtual void PlayButtonClicked() = 0;

@@ -1,0 +1,43 @@
+#include "framework/icons/BackControl.h"
+
+#include "framework/game/ExitDialog.h"
+#include "framework/game/GameBase.h"
+#include "framework/scenes/SceneSequence.h"
+
+namespace game {
+
+BackControl::BackControl(const Xml& xml, Scene& scene)
+    : SimpleButtonControl(xml, scene, [this](Scene&) { Back(); }),
+      showExitDialog_(xml.isTrue("showExitDialog")),
+      sceneSequenceBack_(xml.isTrue("sceneSequenceBack")),
+      notifySequenceOnBack_(xml.isTrue("notifySequenceOnBack")) {}
+
+void BackControl::Back() {
+    if (!showExitDialog_) {
+        if (!sceneSequenceBack_) scene().RemoveEventsListners();
+        return Leave();
+    }
+    SceneSequence* told = notifySequenceOnBack_ ? scene().RelatedSceneSequence() : nullptr;
+    if (told) told->ExitDialogShown();
+    ExitDialog::Show(
+        asking_.anew(),
+        [this] {
+            scene().RemoveEventsListners();
+            Leave();
+        },
+        [told] {
+            if (told) told->ExitDialogDismissed();
+        });
+}
+
+void BackControl::Leave() {
+    SceneSequence* sequence = scene().RelatedSceneSequence();
+    ReportButton("back");
+    if (notifySequenceOnBack_ && sequence) sequence->UIBackButtonClicked();
+    if (sceneSequenceBack_ && sequence) return sequence->GoToScene(0);
+    const Scene& left = sequence ? static_cast<const Scene&>(*sequence) : scene();
+    info().analyticsWrapper().LogEvent("exit_without_completion", {{"id", left.analyticsReportName()}});
+    scene().game().LoadPreviousScene();
+}
+
+}  // namespace game

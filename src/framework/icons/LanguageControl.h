@@ -1,0 +1,34 @@
+#pragma once
+
+#include "framework/icons/IconBaseControl.h"
+#include "framework/touch/ButtonClickTracker.h"
+
+namespace game {
+
+/// The flag of the present language. A tap leads to the next one, and everything said or written changes.
+class LanguageControl : public IconBaseControl {
+public:
+    LanguageControl(const Xml& xml, Scene& scene);
+
+    void AddSceneObject() override;
+    void RemoveSceneObject() override;
+    void AddEventsListners() override;
+    void RemoveEventsListners() override { tap_.StopTracking(); }
+    void ButtonClicked() override { ChangeLanguage(); }
+    DisplayPtr icon() const override { return image_; }
+    unsigned width() const override { return static_cast<unsigned>(dim_.width); }
+    void UpdateX(int x) override;
+
+    void ChangeLanguage(const std::string& code = "");  // "": the next one
+
+private:
+    void ShowNewFlag(unsigned oldFlag);
+
+    AssetDimensions dim_;
+    unsigned flagAsset_;  // in the scene's list
+    ImagePtr image_;
+    ButtonClickTracker tap_;
+    Scope changing_{nullptr};
+};
+
+}  // namespace game

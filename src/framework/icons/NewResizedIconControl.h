@@ -1,0 +1,35 @@
+#pragma once
+
+#include "framework/icons/IconBaseControl.h"
+#include "framework/icons/IconPicture.h"
+#include "framework/touch/ButtonClickTracker.h"
+
+namespace game {
+
+/// A picture that pulses around its size. It stays where its element puts it.
+class NewResizedIconControl : public IconBaseControl {
+public:
+    NewResizedIconControl(const Xml& xml, Scene& scene, double fromScale, double toScale,
+                          double legDuration = 1);
+
+    void AddSceneObject() override;
+    void RemoveSceneObject() override;
+    void AddEventsListners() override;
+    void RemoveEventsListners() override { tap_.StopTracking(); }
+    DisplayPtr icon() const override { return picture_.image(); }
+
+    unsigned width() const override { return static_cast<unsigned>(picture_.dim().width); }
+    unsigned height() const override { return static_cast<unsigned>(picture_.dim().height); }
+
+protected:
+    virtual bool isAnimationEnabled() const { return true; }
+    const ImagePtr& image() const { return picture_.image(); }
+
+private:
+    IconPicture picture_;
+    double fromScale_, toScale_, legDuration_;
+    ButtonClickTracker tap_;
+    Scope shown_{nullptr};
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "framework/icons/ResizedIconControl.h"
+
+namespace game {
+
+/// The pulsing button that leads on.
+class PlayControl : public ResizedIconControl {
+public:
+    PlayControl(const Xml& xml, Scene& scene);
+    void ButtonClicked() override;
+
+private:
+    unsigned clickSound_ = 0;  // 0: the common one
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "framework/icons/NewResizedIconControl.h"
+#include "framework/touch/LongTouchTracker.h"
+
+namespace game {
+
+/// Leads to the app's page in the store; behind the grown-ups' gate where there is one. Pulses until used.
+class RateUsControl : public NewResizedIconControl {
+public:
+    RateUsControl(const Xml& xml, Scene& scene);
+
+    void AddEventsListners() override;
+    void RemoveEventsListners() override;
+    void ButtonClicked() override;
+
+protected:
+    bool isAnimationEnabled() const override;
+
+private:
+    bool IsControlled() const;
+    void StartHold(const DisplayPtr& object);
+    void StopHold();
+    void Rate(bool withDialog);
+
+    const bool pulses_;
+    LongTouchTracker hold_;
+    Scope holding_{nullptr};
+};
+
+}  // namespace game

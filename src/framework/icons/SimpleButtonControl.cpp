@@ -1,0 +1,24 @@
+#include "framework/icons/SimpleButtonControl.h"
+
+namespace game {
+
+SimpleButtonControl::SimpleButtonControl(const Xml& xml, Scene& scene, Action action)
+    : IconBaseControl(xml, scene),
+      picture_(xml, scene, std::to_string(scene.sceneId())),
+      action_(std::move(action)),
+      tap_([this] { ButtonClicked(); }) {}
+
+void SimpleButtonControl::AddSceneObject() {
+    if (const ImagePtr image = picture_.Show()) image->name = uniqueName();
+}
+
+void SimpleButtonControl::AddEventsListners() {
+    if (picture_.image()) tap_.StartTracking(picture_.image());
+}
+
+void SimpleButtonControl::ButtonClicked() {
+    info().soundMngr().PlayClickSound();
+    if (action_) action_(scene());
+}
+
+}  // namespace game

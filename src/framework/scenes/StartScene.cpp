@@ -1,0 +1,67 @@
+#include "framework/scenes/StartScene.h"
+
+#include "framework/services/RateWrapper.h"
+
+namespace game {
+
+StartScene::StartScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo, unsigned attributes)
+    : AdScene(id, xml, game, gameInfo, attributes | ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED, 1),
+      isMoreAppsShowEnabled_(!gameInfo.isFamilyModeEnabled() &&
+                             gameInfo.setting().gameInvokationCounter() >= 3 &&
+                             gameInfo.setting().isAdsEnabled()) {}
+
+void StartScene::Init() {
+    AdScene::Init();
+    if (const Xml play = xml().child("play_control"))
+        playControl_ = std::make_unique<PlayControl>(play, *this);
+}
+
+void StartScene::AddSceneObjects() {
+    AdScene::AddSceneObjects();
+    if (!isMoreAppsShowEnabled_ || !gameInfo().moreAppsPopup()) areEventsListnersEnabled_ = true;
+    ShowMoreApps();
+    OnDailyHandleComplete();
+}
+
+void StartScene::ShowMoreApps() {
+    const MoreAppsPopup* popup = gameInfo().moreAppsPopup();
+    if (!isMoreAppsShowEnabled_) {
+        isMoreAppsShowEnabled_ = gameInfo().setting().isAdsEnabled();
+    } else if (popup && popup->isLoadCompleted()) {
+        areEventsListnersEnabled_ = true;
+        AddEventsListners();
+    } else if (popup) {
+        Loop::current().clock().call(visit(), 0.1, [this] { ShowMoreApps(); });
+    }
+}
+
+void StartScene::OnDailyHandleComplete() {
+    if (currentLoad() > 1 && !interstitialWasShown()) RateWrapper::instance().Show(true);
+}
+
+void StartScene::AddIconControls() {
+    if (playControl_) playControl_->AddSceneObject();
+    AdScene::AddIconControls();
+}
+
+void StartScene::RemoveIconControls() {
+    if (playControl_) playControl_->RemoveSceneObject();
+    AdScene::RemoveIconControls();
+}
+
+void StartScene::AddEventsListners() {
+    if (!areEventsListnersEnabled_ || areEventsListnersAdded_) return;
+    areEventsListnersAdded_ = true;
+    if (playControl_) playControl_->AddEventsListners();
+    AdScene::AddEventsListners();
+}
+
+void StartScene::RemoveEventsListners() {
+    if (std::exchange(areEventsListnersAdded_, false)) {
+        if (playControl_) playControl_->RemoveEventsListners();
+        AdScene::RemoveEventsListners();
+    }
+    areEventsListnersEnabled_ = true;
+}
+
+}  // namespace game

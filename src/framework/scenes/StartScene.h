@@ -1,0 +1,33 @@
+#pragma once
+
+#include "framework/icons/PlayControl.h"
+#include "framework/scenes/AdScene.h"
+
+namespace game {
+
+/// The first screen, with its play button. On later starts of the app it listens only when the promotion
+/// of our other apps is loaded, once a run.
+class StartScene : public AdScene {
+public:
+    StartScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo, unsigned attributes = 0);
+
+    void AddSceneObjects() override;
+    void AddEventsListners() override;
+    void RemoveEventsListners() override;
+    void AddIconControls() override;
+    void RemoveIconControls() override;
+
+protected:
+    void Init() override;
+
+private:
+    void ShowMoreApps();
+    void OnDailyHandleComplete();
+
+    std::unique_ptr<PlayControl> playControl_;
+    bool isMoreAppsShowEnabled_;  // wait for the promotion
+    bool areEventsListnersEnabled_ = false;
+    bool areEventsListnersAdded_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "racing/DashwayGame.h"
+
+#include "framework/scenes/StartScene.h"
+#include "racing/GameScore.h"
+
+namespace game {
+
+DashwayGame::DashwayGame(const Xml& dataXml, GameInfo& gameInfo)
+    : GameBase(dataXml, gameInfo,
+               {.size = SceneIndex::NUM_SCENES,
+                .start = SceneIndex::START_SCENE_INDEX,
+                .home = SceneIndex::START_SCENE_INDEX,
+                .gifts = SceneIndex::GIFTS_SCENE_INDEX}) {
+    giftsThreshold(5);
+}
+
+std::unique_ptr<Scene> DashwayGame::Instantiate_Scene(const Xml& dataXml, unsigned sceneIndex) {
+    const Xml scenes = dataXml.child("scenes");
+    const auto element = [&scenes](const char* name) {
+        const Xml found = scenes.child(name);
+        if (!found) throw Error(std::string("data.xml lacks the scene <") + name + ">");
+        return found;
+    };
+    switch (sceneIndex) {
+        case SceneIndex::START_SCENE_INDEX:
+            return CreateScene<StartScene>(sceneIndex, element("start_scene"), *this, gameInfo());
+        default:
+            return nullptr;
+    }
+}
+
+unsigned DashwayGame::NextSceneIndex(unsigned currSceneIndex) {
+    Dictionary& globals = gameInfo().Globals();
+    const std::string& chosen = gameInfo().challengeId;
+    switch (currSceneIndex) {
+        case SceneIndex::START_SCENE_INDEX:
+            globals["selected_veh_type"] = "car";
+            return SceneIndex::CAR_SELECTION_SCENE_INDEX;
+        case SceneIndex::CAR_SELECTION_SCENE_INDEX:
+            globals["selected_veh_index"] = chosen;
+            GameScore::Instance().SetSelectedCar(unsignedFrom(chosen));
+            return SceneIndex::CAR_BACKGROUND_SELECTION_SCENE_INDEX;
+        case SceneIndex::CAR_BACKGROUND_SELECTION_SCENE_INDEX:
+            globals["selected_map_index"] = chosen;
+            return SceneIndex::LEVEL_SELECTION_SCENE_INDEX;
+        case SceneIndex::LEVEL_SELECTION_SCENE_INDEX:
+            globals["selected_level_index"] = chosen;
+            return SceneIndex::PLAY_SCENE_INDEX;
+        case SceneIndex::GAME_OPTIONS_SCENE_INDEX:
+            return SceneIndex::PLAY_SCENE_INDEX;
+        default:
+            return SceneIndex::START_SCENE_INDEX;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "racing/GameScore.h"
+
+namespace game {
+
+GameScore::GameScore() : store_(Loop::current().stores().named("GameScore")) {
+    if (store_.has("levelScoreDictionary")) return;  // the last one written
+    const std::pair<const char*, Value> defaults[] = {
+        {"totalNumOfCoins", 0},
+        {"highScore", 0},
+        {"unlockedMapsIndexes", Value::List{0}},
+        {"unlockedVehiclesIndexes", Value::List{0}},
+        {"selectedCar", 0},
+        {"totalTimeToCompleteStageHeight", 2.2},
+        {"levelScoreDictionary", Value::map()},
+    };
+    for (const auto& [key, value] : defaults)
+        if (!store_.has(key)) store_.set(key, value);
+    store_.flush();
+}
+
+double GameScore::TotalTimeToCompleteStageHeight() const {
+    return store_.get("totalTimeToCompleteStageHeight").toNumber();
+}
+
+void GameScore::SetTotalTimeToCompleteStageHeight(double seconds) const {
+    Write("totalTimeToCompleteStageHeight", seconds);
+}
+
+Value::List& GameScore::UnlockedVeciclesIndexes() const {
+    return store_.get("unlockedVehiclesIndexes").asList();
+}
+Value::List& GameScore::UnlockedMapsIndexes() const { return store_.get("unlockedMapsIndexes").asList(); }
+
+void GameScore::UnlockVecicle(unsigned index) const {
+    UnlockedVeciclesIndexes().push_back(index);
+    store_.flush();
+}
+
+void GameScore::UnlockMap(unsigned index) const {
+    UnlockedMapsIndexes().push_back(index);
+    store_.flush();
+}
+
+void GameScore::Write(std::string_view key, const Value& value) const {
+    store_.set(key, value);
+    store_.flush();
+}
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "framework/Common.h"
+
+namespace game {
+
+/// What the road race keeps between runs, in the store "GameScore". Setters write at once; a change
+/// of a live list or of the level map waits for FlushSharedObject.
+class GameScore {
+public:
+    static GameScore Instance() { return {}; }  // all mean the same store
+
+    unsigned TotalNumOfCoins() const { return Whole("totalNumOfCoins"); }
+    void SetTotalNumOfCoins(unsigned coins) const { Write("totalNumOfCoins", coins); }
+    unsigned HighScore() const { return Whole("highScore"); }
+    void SetHighScore(unsigned coins) const { Write("highScore", coins); }
+    unsigned SelectedCar() const { return Whole("selectedCar"); }
+    void SetSelectedCar(unsigned car) const { Write("selectedCar", car); }
+
+    /// Seconds in which the road scrolls by one stage height.
+    double TotalTimeToCompleteStageHeight() const;
+    void SetTotalTimeToCompleteStageHeight(double seconds) const;
+
+    Value::List& UnlockedVeciclesIndexes() const;  // live
+    Value::List& UnlockedMapsIndexes() const;      // live
+    void UnlockVecicle(unsigned index) const;
+    void UnlockMap(unsigned index) const;
+
+    /// Stars by map index x levels a map + level index; there from when the level is open. Live.
+    Value LevelScoreDictionary() const { return store_.get("levelScoreDictionary"); }
+    void FlushSharedObject() const { store_.flush(); }
+
+private:
+    GameScore();  // writes the defaults of a first start
+
+    unsigned Whole(std::string_view key) const { return static_cast<unsigned>(store_.get(key).toWhole()); }
+    void Write(std::string_view key, const Value& value) const;
+
+    Store& store_;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#include "racing/VMain.h"
+
+#include "framework/services/NoAds.h"
+#include "racing/DashwayGame.h"
+
+namespace game {
+
+namespace {
+
+constexpr unsigned OWN_APP_ID = 98;  // in the maker's catalogue: none
+
+AppInput MakeInput() {
+    return {.gameClass = [](const Xml& dataXml,
+                            GameInfo& info) { return std::make_shared<DashwayGame>(dataXml, info); },
+            .adWrapperClass = [](const AppOperatingSystems&, AppSetting&,
+                                 Stage&) { return std::make_unique<NoAds>(); },
+            .isFamilyModeEnabled = true};
+}
+
+}  // namespace
+
+VMain::VMain()
+    : logo_("assets/global/splash/logo.png"),
+      loader_(MakeInput(), OWN_APP_ID, {}, Orientation::portait, AppDevelopers::TAMBU) {}
+
+}  // namespace game
