@@ -26,6 +26,10 @@ public:
     void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr);
     void LoadGlobalSounds(Scope& scope, std::function<void()> onComplete = nullptr);
 
+    // Over everything while something long loads; the app has no picture for it yet.
+    void AddLoadingAnimation() {}
+    void RemoveLoadingAnimation() {}
+
     AtlasPtr CoinsAtlas() { return nullptr; }
     bool ShowRateUsDialog() { return false; }
 

@@ -1,0 +1,71 @@
+#include "framework/animation/ParticleAnimator.h"
+
+#include "framework/state/GameInfo.h"
+
+namespace game {
+
+ParticleAnimator::ParticleAnimator(const Xml& xml) : xml_(xml), loader_(xml.attribute("path")) {}
+
+ParticleAnimator::~ParticleAnimator() = default;
+
+std::unique_ptr<ParticleAnimator> ParticleAnimator::GenerateParticle(const std::string& path) {
+    const Xml element = Xml::make("particle");
+    element.set("path", path);
+    return std::make_unique<ParticleAnimator>(element);
+}
+
+std::unique_ptr<ParticleAnimator> ParticleAnimator::Clone() const {
+    auto clone = std::make_unique<ParticleAnimator>(xml_);
+    clone->InitializeParticleSystem();
+    return clone;
+}
+
+void ParticleAnimator::Animate(const DisplayPtr& targetObject, double duration, const Place& place) {
+    const TexturePtr texture = loader_.texture();
+    if (!texture) {
+        loader_.Load(loading_.anew(), [this, targetObject, duration, place] {
+            if (!loader_.texture()) return;  // its file is missing
+            Animate(targetObject, duration, place);
+        });
+        return;
+    }
+    // Another animator of the same files may have released the texture that it was made with.
+    if (!system_ || texture_ != texture) InitializeParticleSystem();
+    Container* parent = place.animateOnStage ? &GameInfo::gloablGameInfo().stage() : targetObject->parent();
+    if (!parent) return;
+    const Point at = PlaceFor(*targetObject, place);
+    system_->setPlace(at.x, at.y);
+    parent->addChild(system_);
+    Loop::current().clock().add(life_, *system_);
+    system_->start(duration);
+}
+
+Point ParticleAnimator::PlaceFor(const DisplayObject& target, const Place& place) const {
+    const Rect bounds =
+        place.animateOnStage ? target.boundsIn(GameInfo::gloablGameInfo().stage()) : target.bounds();
+    return {place.alignCenter || place.alignX ? bounds.centre().x : target.x(),
+            place.alignCenter || place.alignY ? bounds.centre().y : target.y()};
+}
+
+void ParticleAnimator::LoadParticleSystem() {
+    if (!loader_.texture()) loader_.Load(loading_);
+}
+
+std::shared_ptr<Particles> ParticleAnimator::InitializeParticleSystem() {
+    texture_ = loader_.texture();
+    system_ = std::make_shared<Particles>(loader_.xml(), texture_);
+    return system_;
+}
+
+void ParticleAnimator::Unload(bool loaderUnload) {
+    life_.end();
+    if (system_) {
+        system_->stop(true);
+        system_->dispose();
+    }
+    system_ = nullptr;
+    texture_ = nullptr;
+    if (loaderUnload) loader_.Unload();
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#include "framework/animation/ParticleLoader.h"
+
+#include "framework/assets/AssetsLoader.h"
+#include "framework/state/GameInfo.h"
+
+namespace game {
+
+namespace {
+
+AssetPtr Register(const std::string& file) {
+    Assets& assets = GameInfo::gloablGameInfo().assets();
+    const unsigned known = assets.FindAssetIndex(file);
+    return assets.Asset(known != NONE ? known : assets.AddAsset(file));
+}
+
+}  // namespace
+
+ParticleLoader::ParticleLoader(const std::string& path)
+    : picture_(Register(path + ".png")), definition_(Register(path + ".pex")) {}
+
+void ParticleLoader::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const std::string folder = picture_->isLanguageSpecific()
+                                   ? picture_->LanguageBasePath(info.setting().language().path)
+                                   : info.assets().globalAssetsPath();
+    std::vector<AssetLoadInfo> missing;
+    for (const AssetPtr& file : {definition_, picture_})
+        if (!file->isLoaded()) missing.push_back({file, folder});
+    AssetsLoader(scope, missing, std::move(onLoadComplete));
+}
+
+void ParticleLoader::Unload() {
+    picture_->Unload();
+    definition_->Unload();
+}
+
+TexturePtr ParticleLoader::texture() const { return picture_->texture(); }
+
+Xml ParticleLoader::xml() const { return definition_->xml(); }
+
+}  // namespace game
