@@ -54,7 +54,10 @@ TEST(GameInfo, AdsMayBeMissingOnOneSystemOnly) {
 }
 
 TEST(GameInfo, TheGateIsBuiltBeforeTheStateIsWhole) {
-    const auto withGate = [](const Xml& data) { data.add("parents_control").add("popup"); };
+    const auto withGate = [](const Xml& data) {
+        data.add(Xml::parse("<parents_control><popup><answers_area cols_count='2' rows_count='3'/></popup>"
+                            "</parents_control>"));
+    };
     EXPECT_TRUE(TestApp({.manufacturer = "ios"}, withGate).info->IsShopParentalControlled());
     EXPECT_FALSE(TestApp({.manufacturer = "android"}, withGate).info->IsShopParentalControlled());
     EXPECT_FALSE(TestApp({.manufacturer = "ios"}).info->IsShopParentalControlled());
