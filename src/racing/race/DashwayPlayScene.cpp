@@ -1,0 +1,433 @@
+#include "racing/race/DashwayPlayScene.h"
+
+#include "framework/game/GameBase.h"
+#include "framework/utils/Utils.h"
+#include "racing/GameScore.h"
+
+namespace game {
+
+namespace {
+
+constexpr double GAME_STEP = 0.016;  // seconds of game time a frame, however long the frame took
+constexpr double RELEASE_SECONDS = 0.2;
+constexpr double DIALOG_DELAY = 2, CELEBRATION = 5;
+
+Xml Required(const Xml& playScene, const char* name) {
+    const Xml element = playScene.child(name);
+    if (!element) throw Error("<" + playScene.name() + "> lacks <" + name + ">");
+    return element;
+}
+
+double PageTime() { return GameScore::Instance().TotalTimeToCompleteStageHeight(); }
+
+}  // namespace
+
+DashwayPlayScene::DashwayPlayScene(const Xml& xml)
+    : AnimationInterface("Dashway",
+                         ANIMATION_HAS_OWN_BACKGROUND |
+                             (GlobalGameInfo::IsAdBannerAvailable(xml) ? ANIMATION_HAS_AD_BANNER : 0)),
+      skins_(xml, [this] { PageCompleted(); }),
+      sounds_(Required(xml, "sounds"), gameInfo().soundMngr()),
+      effects_(xml, gameJuggler_, mainJuggler()),
+      car_(gameJuggler_, mainJuggler()),
+      headUp_(Required(xml, "controls_dialog")),
+      pickUps_(gameJuggler_, effects_, sounds_, car_, headUp_) {
+    if (const Xml shop = xml.child("shop_dialog"))
+        shopDialog_ = std::make_unique<ShopDialog>(shop, xml.isTrue("free_version"));
+    if (const Xml over = xml.child("game_over_dialog")) {
+        gameOverDialog_ = std::make_unique<Dialog>(over, Dialog::Settings{.bgQuadClosing = false});
+        gameOverDialog_->Centralize();
+    }
+    if (const Xml pause = xml.child("pause_dialog")) {
+        pauseDialog_ = std::make_unique<PauseDialog>(pause);
+        pauseDialog_->Centralize();
+    }
+    pickUps_.crashed.listen(life_, [this](const DisplayObject& item) { GameOver(item); });
+    gameInfo().globals()["selected_map_index"] = 0;
+    gameInfo().globals()["selected_level_index"] = 0;
+    gameInfo().globals()["selected_veh_type"] = "car";
+}
+
+DashwayPlayScene::~DashwayPlayScene() = default;
+
+// A visit
+
+void DashwayPlayScene::LoadContent(std::function<void()> onLoadComplete) {
+    Dictionary& globals = gameInfo().globals();
+    skins_.Choose(globals["selected_map_index"].toText(), globals["selected_level_index"].toText());
+    skins_.Load(visit(), [this, onLoadComplete] {
+        sounds_.Load(visit(), [this, onLoadComplete] {
+            effects_.Load(visit(), [this, onLoadComplete] {
+                MakeRaceObjects();
+                onLoadComplete();
+            });
+        });
+    });
+}
+
+void DashwayPlayScene::MakeRaceObjects() {
+    if (!obstacles_) musicVolume_ = gameInfo().musicMngr().CurrentVolume();
+    if (const SoundInfoPtr music = gameInfo().soundMngr().backgroundMusic(); music && musicVolume_ == 0)
+        musicVolume_ = music->volume;  // it is off, and may be switched on during the race
+
+    const AtlasPtr atlas = skins_.Atlas();
+    const Background& road = skins_.road();
+    headUp_.SetAtlas(atlas);
+    const auto vehicles = atlas->textures(gameInfo().globals()["selected_veh_type"].toText() + "_");
+    if (vehicles.empty()) throw Error("The map's sheet has no vehicles");
+    const unsigned car = GameScore::Instance().SelectedCar();
+    car_.Make(vehicles[car < vehicles.size() ? car : 0], road.LanesCenter());
+
+    using Type = ObstacleTypes;
+    obstacles_ =
+        std::make_unique<ObstaclesManager>(car_.holder(), road.LanesCenter(), gameJuggler_, pickUps_);
+    obstacles_->InitObjectsPoolFromTexture(atlas->texture("coin_anim_1"), Type::COIN, 0.5, 10, 1);
+    obstacles_->InitObjectsPoolFromTexture(atlas->texture("weapon_item"), Type::WEAPON, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTexture(atlas->texture("magnet"), Type::MAGNET, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTexture(atlas->texture("shield"), Type::SHIELD, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTextures(vehicles, Type::VEHICLE, 0.4, 1);
+    obstacles_->InitObjectsPoolFromTextures(atlas->textures(road.ObstaclePrefix()), Type::OBSTACLE, 0.15, 2);
+}
+
+void DashwayPlayScene::UnloadContent() {
+    if (!std::exchange(obstacles_, nullptr)) return;
+    headUp_.SetAtlas(nullptr);
+    skins_.Unload();
+    sounds_.Unload();
+    effects_.Unload();
+    gameInfo().musicMngr().ChangeVolume(musicVolume_);
+}
+
+// A race
+
+void DashwayPlayScene::Run() {
+    now_ = {};
+    const Stage& stage = gameInfo().stage();
+    touchLayer_ = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
+    touchLayer_->setAlpha(0.6);
+    touchLayer_->name = "touch_layer";
+    PutTouchLayerDown();
+    gameInfo().musicMngr().ChangeVolume(0.2 * musicVolume_);
+
+    Background& road = skins_.road();
+    if (!road.Atlas()) road.SetAtlas(skins_.Atlas());
+    road.AddPagesObjects(layer());
+    car_.Wait(layer());
+    effects_.Begin(LayerPtr(), car_.holder(), skins_.Atlas());
+    pickUps_.Begin(LayerPtr(), skins_.Atlas()->texture("weapon_item"), *obstacles_);
+    headUp_.Show(LayerPtr(), {RouteLength(), static_cast<double>(gameInfo().bannerHeight()),
+                              [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); }});
+    InitDialogs();
+    ApplyPageTime();
+    headUp_.gauge()->setCurrentFrame(headUp_.Levels().LevelShownFor(PageTime()));
+    effects_.Start(RaceEffects::smoke);
+}
+
+void DashwayPlayScene::InitDialogs() {
+    const Dialog::Numbers numbers{{"coins_count", 0}, {"high_score", 0}, {"cur_level_score", 0}};
+    const auto onTap = [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); };
+    if (gameOverDialog_) gameOverDialog_->Init({}, {}, numbers, onTap);
+    if (!pauseDialog_) return;
+    Dialog::DisplayObjects objects;
+    if (pauseDialog_->DialogPositioner().HasPosition("speed_mc")) objects["speed_mc"] = headUp_.gauge();
+    pauseDialog_->Init({}, objects, numbers, onTap);
+}
+
+int DashwayPlayScene::RouteLength() const {
+    return 50 + 10 * static_cast<int>(gameInfo().globals()["selected_level_index"].toNumber());
+}
+
+void DashwayPlayScene::Stopped() {
+    BankCoins();
+    gameJuggler_.purge();
+    skins_.road().StopMoving();
+    skins_.road().RemovePagesObjects();
+    obstacles_->Reset();
+    pickUps_.End();
+    car_.Stop();
+    effects_.End();
+    if (gameOverDialog_) gameOverDialog_->CloseDialog();
+    if (pauseDialog_) pauseDialog_->CloseDialog();
+    if (shopDialog_) shopDialog_->CloseDialog();
+    headUp_.Close();
+    touchLayer_->removeFromParent();
+}
+
+void DashwayPlayScene::Suspend() { BankCoins(); }  // phones end apps that are away
+
+ContainerPtr DashwayPlayScene::LayerPtr() const {
+    return std::static_pointer_cast<Container>(layer().shared_from_this());
+}
+
+/// It takes the taps that nothing in the race's own layer takes.
+void DashwayPlayScene::PutTouchLayerDown() {
+    Stage& stage = gameInfo().stage();
+    touchLayer_->removeFromParent();
+    stage.addChildAt(touchLayer_, stage.indexOf(layer()));
+}
+
+// Controls
+
+void DashwayPlayScene::ControlTapped(const std::string& name) {
+    FlurryLogEvent("button_clicked", name);
+    static const std::map<std::string_view, void (DashwayPlayScene::*)()> actions = {
+        {"back_bt", &DashwayPlayScene::BackTapped},
+        {"play_bt", &DashwayPlayScene::StartDrive},
+        {"car_shop", &DashwayPlayScene::ShopTapped},
+        {"speed_up", &DashwayPlayScene::SpeedUp},
+        {"speed_down", &DashwayPlayScene::SpeedDown},
+        {"speed_btn", &DashwayPlayScene::BoostTapped},
+        {"weapon_btn", &DashwayPlayScene::RocketTapped},
+        {"pause_btn", &DashwayPlayScene::PauseTapped},
+        {"continue_btn", &DashwayPlayScene::ContinueTapped},
+        {"backward_btn", &DashwayPlayScene::BackwardTapped},
+        {"replay_btn", &DashwayPlayScene::Restart},
+        {"horn_btn_mc", &DashwayPlayScene::HornTapped},
+        {"one_more_life_btn", &DashwayPlayScene::WatchVideo},
+    };
+    if (const auto action = actions.find(name); action != actions.end()) (this->*action->second)();
+}
+
+void DashwayPlayScene::BackTapped() {
+    gameInfo().soundMngr().PlayClickSound();
+    onAnimComplete();
+}
+
+void DashwayPlayScene::BackwardTapped() { GameBase::CurrentGame().LoadPreviousScene(); }
+
+void DashwayPlayScene::ShopTapped() {
+    if (!shopDialog_) return;
+    gameInfo().soundMngr().PlayClickSound();
+    shopDialog_->ShowDialog();
+}
+
+void DashwayPlayScene::HornTapped() {
+    if (!now_.paused && headUp_.PressHorn(gameJuggler_)) sounds_.Play("horn_btn_sound");
+}
+
+void DashwayPlayScene::RocketTapped() {
+    if (!now_.paused) pickUps_.FireRocket();
+}
+
+void DashwayPlayScene::BoostTapped() {
+    if (!now_.paused) pickUps_.StartBoost();
+}
+
+void DashwayPlayScene::ChangeSpeed(int levels, const char* event) {
+    gameInfo().soundMngr().PlayClickSound();
+    Clip& gauge = *headUp_.gauge();
+    gauge.setCurrentFrame(gauge.currentFrame() + levels);
+    GameScore::Instance().SetTotalTimeToCompleteStageHeight(headUp_.Levels().PageTime(gauge.currentFrame()));
+    ApplyPageTime();
+    FlurryLogEvent(event, textFrom(PageTime()));
+}
+
+void DashwayPlayScene::ApplyPageTime() {
+    Background& road = skins_.road();
+    const double before = road.Speed();
+    road.SetDyChangePerFrame(PageTime());
+    if (road.Speed() != before) obstacles_->ChangeObstaclesSpeed(road.Speed() - before);
+}
+
+// The drive
+
+void DashwayPlayScene::StartDrive() {
+    if (std::exchange(now_.started, true)) return;
+    gameInfo().soundMngr().PlayClickSound();
+    headUp_.DriveBegins();
+    skins_.road().StartMoving(RouteLength(), [this] { LevelEnd(); });
+    car_.DriveIn([this] {
+        now_.entered = true;
+        AddEventsListners();
+    });
+    gameJuggler_.call(run(), 1, [this] { ReleaseNext(); });
+    gameJuggler_.call(run(), 3, [this] { PlayBackgroundSounds(); });
+    sounds_.Play("car_start_sound");
+}
+
+void DashwayPlayScene::AddEventsListners() {
+    gameInfo().stage().frame.listen(frames_.anew(), [this] { AdvanceFrame(); });
+    if (!now_.paused) HearTaps();
+}
+
+/// By the press, not by a whole tap: a finger that rests on the road keeps no other from steering.
+void DashwayPlayScene::HearTaps() {
+    touchLayer_->touched.listen(taps_.anew(), [this](TouchEvent& event) {
+        for (const Touch& touch : event.allOn(*touchLayer_))
+            if (touch.phase == Touch::began) car_.SwitchLane();
+    });
+}
+
+void DashwayPlayScene::AdvanceFrame() {
+    if (now_.paused) return;
+    gameJuggler_.advance(GAME_STEP);
+    const double step = pickUps_.IsBoosting() ? 2 * GAME_STEP : GAME_STEP;
+    skins_.road().AdvanceTime(step);
+    obstacles_->AdvanceTime(step);
+    effects_.FollowCar();
+}
+
+void DashwayPlayScene::PageCompleted() {
+    obstacles_->BackgroundCompleted();
+    headUp_.PageCompleted();
+}
+
+void DashwayPlayScene::ReleaseNext() {
+    if (!skins_.road().NewElementsAllowed()) return;  // the finish is near
+    const ObstacleInfo* item = obstacles_->AddObstacle(PageTime());
+    if (item && item->ObsType() == ObstacleTypes::COIN) ReleaseBurst(*item, 1, 3);
+    gameJuggler_.call(run(), RELEASE_SECONDS, [this] { ReleaseNext(); });
+}
+
+void DashwayPlayScene::ReleaseBurst(const ObstacleInfo& item, int minCount, int maxCount) {
+    const ObstacleInfo* last = &item;
+    for (int left = static_cast<int>(Utils::RandomRange(minCount, maxCount)); left > 0 && last; --left)
+        last = obstacles_->AddObstacle(PageTime(), item.Route(), last);
+}
+
+void DashwayPlayScene::PlayBackgroundSounds() {
+    sounds_.PlayBackgroundSound();
+    gameJuggler_.call(run(), Utils::RandomRange(3, 10), [this] { PlayBackgroundSounds(); });
+}
+
+// Breaks
+
+void DashwayPlayScene::PauseRace() {
+    now_.paused = true;
+    skins_.road().StopMoving();
+    taps_.end();
+    headUp_.StopTaps();
+}
+
+void DashwayPlayScene::ResumeRace() {
+    PutTouchLayerDown();
+    if (now_.started) skins_.road().Resume();
+    now_.paused = false;
+    ApplyPageTime();
+    headUp_.StartTaps();
+    if (now_.entered) HearTaps();
+}
+
+void DashwayPlayScene::PauseTapped() {
+    if (!pauseDialog_) return;  // nothing would end the break
+    PauseRace();
+    const ClipPtr& gauge = headUp_.gauge();
+    gauge->setVisible(true);
+    gauge->setCurrentFrame(headUp_.Levels().LevelShownFor(PageTime()));
+    pauseDialog_->ShowDialog({.onClose =
+                                  [this] {
+                                      if (isAnimationActive()) PauseClosed();
+                                  },
+                              .parentSprite = LayerPtr()});
+}
+
+void DashwayPlayScene::ContinueTapped() {
+    if (pauseDialog_) pauseDialog_->CloseDialog();
+}
+
+void DashwayPlayScene::PauseClosed() {
+    if (now_.started)
+        headUp_.gauge()->removeFromParent();
+    else
+        headUp_.TakeGaugeBack();
+    ResumeRace();
+}
+
+// A crash
+
+void DashwayPlayScene::GameOver(const DisplayObject& item) {
+    const GameScore score = GameScore::Instance();
+    FlurryLogEvent("stage_height_time_completion_fail", textFrom(PageTime()));
+    score.SetTotalTimeToCompleteStageHeight(
+        std::min(PageTime() + headUp_.Levels().step(), SpeedLevels::MAX_TIME_TO_COMPLETE_STAGE_HEIGHT));
+    BankCoins();
+    if (score.HighScore() < pickUps_.coins()) score.SetHighScore(pickUps_.coins());
+    PauseRace();
+    layer().addChild(car_.holder());
+    effects_.Explode(pickUps_.HalfWayTo(item), mainJuggler());
+    sounds_.Play("explosion_sound");
+
+    const bool hasVideo = gameInfo().HasRewardedVideo();
+    mainJuggler().call(run(), DIALOG_DELAY, [this, hasVideo] {
+        gameOverDialog_ ? ShowGameOverDialog(hasVideo) : onAnimComplete();
+    });
+}
+
+void DashwayPlayScene::ShowGameOverDialog(bool hasVideo) {
+    const GameScore score = GameScore::Instance();
+    gameOverDialog_->UpdateNumericField("high_score", score.HighScore());
+    gameOverDialog_->UpdateNumericField("cur_level_score", pickUps_.coins());
+    gameOverDialog_->UpdateNumericField("coins_count", score.TotalNumOfCoins());
+    std::vector<std::string> hidden;
+    if (!hasVideo) hidden.push_back("one_more_life_btn");
+    gameOverDialog_->ShowDialog({.hiddenPositions = hidden});
+}
+
+void DashwayPlayScene::WatchVideo() {
+    AdWrapperInterface* ads = gameInfo().adWrapper();
+    if (!ads) return;
+    ads->ShowRewardedVideo(run(), [this] {
+        gameOverDialog_->CloseDialog();
+        FlurryLogEvent("rewarded_videos_counter", std::to_string(++now_.videos));
+        Countdown();
+    });
+}
+
+void DashwayPlayScene::Countdown() {
+    auto pictures = skins_.Atlas()->textures("countdown_");
+    if (pictures.empty()) return ResumeRace();
+    std::reverse(pictures.begin(), pictures.end());
+    const auto clip = std::make_shared<Clip>(pictures, 1);
+    clip->setFrameSound(0, [this] { sounds_.Play("countdown_sound"); });
+    clip->setLoop(false);
+    clip->setScale(gameInfo().scale());
+    Stage& stage = gameInfo().stage();
+    clip->setPlace((stage.stageWidth() - clip->width()) / 2, (stage.stageHeight() - clip->height()) / 2);
+    clip->passed.listen(countdown_.anew(), [this](Clip& over) {
+        over.removeFromParent();
+        ResumeRace();
+    });
+    stage.addChild(touchLayer_);
+    layer().addChild(clip);
+    mainJuggler().add(countdown_, *clip);
+}
+
+// The finish
+
+void DashwayPlayScene::LevelEnd() {
+    SoundMngr& sounds = gameInfo().soundMngr();
+    headUp_.StopTaps();
+    car_.DriveOff(PageTime(), [this] { LevelDone(); });
+    sounds.PlayFeedbackSound();
+    obstacles_->FinishlineScreenReached();
+    car_.FinishSwitch();
+    effects_.GameClockCleared();
+    GameScore::Instance().SetTotalTimeToCompleteStageHeight(
+        std::max(PageTime() - 0.2, SpeedLevels::MIN_TIME_TO_COMPLETE_STAGE_HEIGHT));
+    sounds.PlayFeedbackSound();
+    BankCoins();
+}
+
+void DashwayPlayScene::LevelDone() {
+    Dictionary& globals = gameInfo().globals();
+    const std::int64_t level = globals["selected_level_global_index"].toWhole();
+    const Value stars = GameScore::Instance().LevelScoreDictionary();
+    stars.set(level, 3);
+    GameScore::Instance().FlushSharedObject();
+    if (stars[level + 1].missing()) globals["open_new_level"] = true;
+    FlurryLogEvent("stage_height_time_completion_success", textFrom(PageTime()));
+    FlurryLogEvent("level_done", std::to_string(level));
+    mainJuggler().call(run(), CELEBRATION, [this] { onAnimComplete(); });
+}
+
+void DashwayPlayScene::BankCoins() {
+    const unsigned earned = pickUps_.coins() - std::exchange(now_.bankedCoins, pickUps_.coins());
+    const GameScore score = GameScore::Instance();
+    if (earned > 0) score.SetTotalNumOfCoins(score.TotalNumOfCoins() + earned);
+}
+
+void DashwayPlayScene::FlurryLogEvent(const std::string& parameter, const std::string& value) const {
+    gameInfo().ReportEventWithProperties("dashway_activity", {{parameter, value}});
+}
+
+}  // namespace game

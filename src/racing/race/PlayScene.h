@@ -1,0 +1,28 @@
+#pragma once
+
+#include "framework/scenes/AdScene.h"
+#include "racing/race/DashwayPlayScene.h"
+
+namespace game {
+
+/// The screen of the race. It goes back to the levels when the race is over.
+class PlayScene : public AdScene {
+public:
+    PlayScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo, unsigned attributes = 0);
+
+    DashwayPlayScene& race() { return race_; }
+
+    void AddSceneObjects() override;
+    void RemoveSceneObjects() override;
+    void Unload(bool peformSafeUnloadOnly) override;
+    void Suspend() override;
+    void Resume() override;
+
+protected:
+    void LoadContent(std::function<void()> onLoadComplete) override;
+
+private:
+    DashwayPlayScene race_;
+};
+
+}  // namespace game

@@ -1,0 +1,136 @@
+#include "racing/race/RaceEffects.h"
+
+#include "framework/state/GameInfo.h"
+
+namespace game {
+
+namespace {
+
+constexpr double FRAMES_PER_SECOND = 24;
+constexpr double PULSE_SECONDS = 0.3;
+constexpr double SPARKLE_SECONDS = 0.5;
+
+ClipPtr CentredClip(const AtlasPtr& atlas, std::string_view prefix) {
+    const auto clip = std::make_shared<Clip>(atlas->textures(prefix), FRAMES_PER_SECOND);
+    const Point centre = clip->ownBounds().centre();
+    clip->setPivot(centre.x, centre.y);
+    clip->setScale(GameInfo::gloablGameInfo().scale());
+    clip->touchable = false;
+    clip->setLoop(false);
+    return clip;
+}
+
+}  // namespace
+
+RaceEffects::RaceEffects(const Xml& playScene, Clock& gameClock, Clock& displayClock)
+    : gameClock_(gameClock), displayClock_(displayClock) {
+    for (const char* name : {"smoke_particle", "shield_particle", "speed_particle", "pulse_particle"}) {
+        const Xml effect = playScene.child(name);
+        if (!effect) throw Error("<" + playScene.name() + "> lacks <" + name + ">");
+        files_.emplace_back(effect.attribute("path"));
+    }
+}
+
+void RaceEffects::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    std::function<void()> next = std::move(onLoadComplete);
+    for (ParticleLoader& file : files_)
+        next = [&file, &scope, then = std::move(next)] { file.Load(scope, then); };
+    next();
+}
+
+void RaceEffects::Unload() {
+    for (ParticleLoader& file : files_) file.Unload();
+}
+
+std::shared_ptr<Particles> RaceEffects::Make(int effect, const DisplayObject& car) const {
+    const double scale = GameInfo::gloablGameInfo().scale();
+    const ParticleLoader& file = files_[static_cast<std::size_t>(effect)];
+    auto particles = std::make_shared<Particles>(file.xml(), file.texture());
+    particles->setScale(scale);
+    particles->touchable = false;
+    if (effect == speed) particles->setAlpha(0.7);
+    if (effect == shield) {
+        particles->minRadius = particles->maxRadius = car.height() / 2 / scale;
+        particles->minRadiusVariance = particles->maxRadiusVariance = 0;
+    }
+    return particles;
+}
+
+void RaceEffects::Begin(const ContainerPtr& layer, const DisplayPtr& car, const AtlasPtr& atlas) {
+    End();
+    layer_ = layer;
+    car_ = car;
+    for (int effect = smoke; effect <= PULSE; ++effect)
+        particles_[static_cast<std::size_t>(effect)] = Make(effect, *car);
+    coin_ = CentredClip(atlas, "coin_anim_");
+    explosion_ = CentredClip(atlas, "exp_");
+}
+
+void RaceEffects::End() {
+    race_.end();
+    particles_ = {};
+    coin_ = explosion_ = nullptr;
+    layer_ = nullptr;
+    car_ = nullptr;
+}
+
+void RaceEffects::FollowCar() {
+    for (const Lasting effect : {smoke, shield, speed}) particles_[effect]->setPlace(car_->x(), car_->y());
+}
+
+void RaceEffects::Start(Lasting effect) {
+    const auto& particles = particles_[effect];
+    particles->setPlace(car_->x(), car_->y());
+    particles->start();
+    if (effect == shield)
+        layer_->addChild(particles);
+    else
+        layer_->addChildAt(particles, layer_->indexOf(*car_));
+    displayClock_.add(race_, *particles);
+}
+
+void RaceEffects::Stop(Lasting effect) {
+    const auto& particles = particles_[effect];
+    if (!particles) return;
+    particles->stop(true);
+    particles->leaveClock();
+    particles->removeFromParent();
+}
+
+bool RaceEffects::IsOn(Lasting effect) const { return particles_[effect] && particles_[effect]->parent(); }
+
+void RaceEffects::Pulse(Point place) {
+    const auto& particles = particles_[PULSE];
+    particles->setPlace(place.x, place.y);
+    particles->start(PULSE_SECONDS);
+    layer_->addChild(particles);
+    displayClock_.add(race_, *particles);
+}
+
+void RaceEffects::Sparkle(const Rect& coin) {
+    Play(coin_, coin.centre(), sparkling_.anew(), gameClock_);
+    gameClock_.tween(sparkling_, *coin_, SPARKLE_SECONDS).alpha(0).y(coin.y - 2 * coin.height);
+}
+
+void RaceEffects::Explode(Point place, Clock& clock) { Play(explosion_, place, exploding_.anew(), clock); }
+
+void RaceEffects::GameClockCleared() {
+    for (const ClipPtr& clip : {coin_, explosion_})
+        if (!clip->onClock()) clip->removeFromParent();
+}
+
+void RaceEffects::Play(const ClipPtr& clip, Point place, Scope& scope, Clock& clock) {
+    clip->setPlace(place.x, place.y);
+    clip->setAlpha(1);
+    clip->stop();
+    clip->play();
+    clip->passed.listen(scope, [](Clip& played) {
+        played.stop();
+        played.leaveClock();
+        played.removeFromParent();
+    });
+    layer_->addChild(clip);
+    clock.add(scope, *clip);
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <array>
+
+#include "engine/effects/Particles.h"
+#include "framework/animation/ParticleLoader.h"
+
+namespace game {
+
+/// What bursts, sparkles and smokes in a race. Particles go on during a pause.
+class RaceEffects {
+public:
+    RaceEffects(const Xml& playScene, Clock& gameClock, Clock& displayClock);
+
+    void Load(Scope& scope, std::function<void()> onLoadComplete);
+    void Unload();
+
+    /// A new race: in that layer, around a car that is in it.
+    void Begin(const ContainerPtr& layer, const DisplayPtr& car, const AtlasPtr& atlas);
+    void End();
+
+    void FollowCar();
+    enum Lasting { smoke, shield, speed };
+    void Start(Lasting effect);
+    void Stop(Lasting effect);
+    bool IsOn(Lasting effect) const;
+
+    void Pulse(Point place);
+    void Sparkle(const Rect& coin);  // in the layer
+    /// The clock says whether it stands during a pause.
+    void Explode(Point place, Clock& clock);
+    void GameClockCleared();  // takes away what has played on it
+
+private:
+    static constexpr int PULSE = 3;
+    std::shared_ptr<Particles> Make(int effect, const DisplayObject& car) const;
+    void Play(const ClipPtr& clip, Point place, Scope& scope, Clock& clock);
+
+    Clock &gameClock_, &displayClock_;
+    std::vector<ParticleLoader> files_;  // smoke, shield, speed, pulse
+    ContainerPtr layer_;
+    DisplayPtr car_;
+    std::array<std::shared_ptr<Particles>, 4> particles_;
+    ClipPtr coin_, explosion_;
+    Scope race_{nullptr}, sparkling_{&race_}, exploding_{&race_};
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "framework/dialogs/Dialog.h"
+
+namespace game {
+
+/// All cars with their prices: a tap chooses an open one, or buys one with the race's coins.
+class ShopDialog {
+public:
+    ShopDialog(const Xml& xml, bool freeVersion);  // free: all cars are open
+
+    void ShowDialog(std::function<void()> onClose = nullptr);
+    void CloseDialog() { dialog_.CloseDialog(); }
+
+private:
+    void AdjustDialogLayout();
+    void AddPrice(unsigned car, const DisplayPtr& object);
+    void Highlight(unsigned car);
+    void CarTapped(unsigned car);
+    bool Buy(unsigned car);
+    bool IsOpen(unsigned car) const;
+    DisplayPtr ObjectOf(unsigned car) const;
+
+    Dialog dialog_;
+    const bool freeVersion_;
+    std::map<unsigned, ImagePtr> costLabelsDic_;  // by car
+};
+
+}  // namespace game
