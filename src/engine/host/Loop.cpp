@@ -156,7 +156,7 @@ double Loop::wallClock() const {
 }
 
 double Loop::milliseconds() const { return parts_->milliseconds; }
-double Loop::random() { return static_cast<double>(parts_->dice() >> 11) * 0x1p-53; }
+double Loop::random() { return dice ? dice() : static_cast<double>(parts_->dice() >> 11) * 0x1p-53; }
 double Loop::frameRate() const { return parts_->frameRate; }
 
 void Loop::setFrameRate(double rate) {

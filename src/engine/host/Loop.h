@@ -43,9 +43,10 @@ public:
     AdStandIn* adStandIn();  // none with a real network
     OutsideStandIn* outsideStandIn();
 
-    double wallClock() const;     // ms since 1970
-    double milliseconds() const;  // since the start, by the loop's own time
-    double random();              // in [0, 1)
+    double wallClock() const;      // ms since 1970
+    double milliseconds() const;   // since the start, by the loop's own time
+    double random();               // in [0, 1)
+    std::function<double()> dice;  // thrown instead of its own: tests say what falls
     double frameRate() const;
     void setFrameRate(double rate);
 
