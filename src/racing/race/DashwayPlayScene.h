@@ -22,6 +22,7 @@ public:
     bool paused() const { return now_.paused; }
     const Background& road() const { return skins_.road(); }
     const PlayerCar& car() const { return car_; }
+    PickUps& pickUps() { return pickUps_; }
     const ObstaclesManager* obstacles() const { return obstacles_.get(); }  // none before a visit
 
 protected:

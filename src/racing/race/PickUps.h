@@ -25,7 +25,7 @@ public:
 
     Notice<const DisplayObject&> crashed;  // into this, without a shield
 
-private:
+    // Told by the road.
     void AddCoin(const DisplayObject& item, bool animate) override;
     void AddRocket() override;
     void AddSpeed() override;
@@ -36,6 +36,8 @@ private:
     void RemoveShieldEffect(const DisplayObject& item) override;
     void RocketHit(const DisplayObject& item) override;
     void GameOver(const DisplayObject& item) override { crashed.tell(item); }
+
+private:
     void EndBoost();
 
     Clock& gameClock_;
