@@ -172,27 +172,21 @@ void Loop::exit(int status) {
     parts_->status = status;
 }
 
-// A round every so often; a slow one is one round with more passed time.
+// A round every so often; a slow one is one round with more passed time. The time away doesn't count.
 int Loop::run() {
     SystemEvents events(*this, *parts_->painter);
-    double last = 0, due = 0;  // none yet, or none since the return: that round has an ordinary time
+    double due = steadyMilliseconds(), last = due - 1000 / frameRate();
     while (!over()) {
         events.take();
         const double period = 1000 / frameRate();
-        if (away()) {
-            events.wait(period / 1000);
-            round(period / 1000);  // an ad's, if there is one
-            last = due = 0;
-            continue;
-        }
         double now = steadyMilliseconds();
         if (now < due) {
             std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(due - now));
             now = steadyMilliseconds();
         }
-        if (last == 0) last = now - period;
         due = std::max(due + period, now);  // late: nothing is caught up
-        round((now - std::exchange(last, now)) / 1000);
+        const double passed = now - std::exchange(last, now);
+        round((parts_->returning ? period : passed) / 1000);
         events.showPointer(stage().touches().overButton());
     }
     return status();

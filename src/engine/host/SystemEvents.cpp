@@ -70,11 +70,6 @@ void SystemEvents::take() {
     while (SDL_PollEvent(&event)) take(event);
 }
 
-void SystemEvents::wait(double seconds) {
-    SDL_Event event;
-    if (SDL_WaitEventTimeout(&event, std::max(1, static_cast<int>(seconds * 1000)))) take(event);
-}
-
 void SystemEvents::take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:

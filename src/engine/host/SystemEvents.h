@@ -23,8 +23,7 @@ public:
     SystemEvents(const SystemEvents&) = delete;
     SystemEvents& operator=(const SystemEvents&) = delete;
 
-    void take();                // all that wait
-    void wait(double seconds);  // for the next one, that long at most
+    void take();  // all that wait
     void showPointer(bool overButton);
 
 private:

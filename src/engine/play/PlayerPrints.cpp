@@ -49,11 +49,6 @@ void Player::teachPrints() {
         }
         for (const auto& [key, value] : store.values()) out_ << key << " = " << value.toJson() << '\n';
     });
-    teach("sounds", [this](const Words&) {
-        for (const auto& [file, channel] : loop_.sounds().playing())
-            out_ << file << "  " << rounded(channel->position() / 1000) << " s  volume "
-                 << rounded(channel->volume()) << '\n';
-    });
     teach("stats", [this](const Words&) {
         const Loop::Statistics now = loop_.statistics();
         out_ << now.rounds << " rounds, " << now.drawCalls << " draw calls, " << now.displayObjects
