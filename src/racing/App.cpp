@@ -1,11 +1,12 @@
 #include "racing/App.h"
 
+#include "framework/game/PlayerCommands.h"
 #include "racing/VMain.h"
 
 namespace game {
 
 engine::App racingApp() {
-    return {.start = [](Loop&) { return std::make_shared<VMain>(); }};
+    return {.start = [](Loop&) { return std::make_shared<VMain>(); }, .teach = TeachPlayer};
 }
 
 }  // namespace game
