@@ -2,6 +2,8 @@
 
 #include "framework/scenes/StartScene.h"
 #include "racing/GameScore.h"
+#include "racing/selection/ItemSelectionScene.h"
+#include "racing/selection/LevelSelectionScene.h"
 
 namespace game {
 
@@ -24,6 +26,15 @@ std::unique_ptr<Scene> DashwayGame::Instantiate_Scene(const Xml& dataXml, unsign
     switch (sceneIndex) {
         case SceneIndex::START_SCENE_INDEX:
             return CreateScene<StartScene>(sceneIndex, element("start_scene"), *this, gameInfo());
+        case SceneIndex::CAR_SELECTION_SCENE_INDEX:
+            return CreateScene<ItemSelectionScene>(sceneIndex, element("car_selection_scene"), *this,
+                                                   gameInfo());
+        case SceneIndex::CAR_BACKGROUND_SELECTION_SCENE_INDEX:
+            return CreateScene<ItemSelectionScene>(sceneIndex, element("car_bg_selection_scene"), *this,
+                                                   gameInfo());
+        case SceneIndex::LEVEL_SELECTION_SCENE_INDEX:
+            return CreateScene<LevelSelectionScene>(sceneIndex, element("level_selection_scene"), *this,
+                                                    gameInfo());
         default:
             return nullptr;
     }

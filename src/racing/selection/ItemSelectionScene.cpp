@@ -1,0 +1,207 @@
+#include "racing/selection/ItemSelectionScene.h"
+
+#include "framework/icons/IconBaseControl.h"
+#include "racing/GameScore.h"
+
+namespace game {
+
+namespace {
+
+constexpr int COINS_OF_VIDEO = 25;
+constexpr unsigned LOCKED_TINT = 0x999999;
+
+Point PlaceOf(const Dialog& dialog, const char* name) {
+    const auto position = dialog.DialogPositioner().GetAssetPosition(name);
+    return position ? Point{position->dim.x, position->dim.y} : Point{};
+}
+
+}  // namespace
+
+ItemSelectionScene::ItemSelectionScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo)
+    : ChallengesSliderScene(id, xml, game, gameInfo),
+      itemType_(xml.attribute("item_type")),
+      confirmation_(xml.child("purchase_confirmation_dialog")),
+      notEnoughCoins_(xml.child("insufficient_coins_count_dialog")),
+      layout_(xml.child("scene_layout"), {.blocking = false, .bgQuadClosing = false}) {}
+
+void ItemSelectionScene::Init() {
+    ChallengesSliderScene::Init();
+    const Xml costs = xml().child("items_costs_info");
+    costs_ = split(costs.attribute("costs"), ',');
+    tagPrefix_ = costs.attribute("texture_prefix");
+    isPaidByVideo_ = costs.attribute("payment_method") == "video";
+    if (costs_.size() < numChallenges()) throw Error(name() + ": items_costs_info lacks costs");
+
+    for (Dialog* popup : {&confirmation_, &notEnoughCoins_}) {
+        popup->Centralize();
+        popup->Init({}, {}, {}, [this](const DisplayPtr& control) { GeneralHandler(control->name); });
+    }
+    layout_.Init({}, {}, {{"coins_count", GameScore::Instance().TotalNumOfCoins()}});
+    flightStart_ = PlaceOf(notEnoughCoins_, "rewarded_video_btn");
+    flightEnd_ = PlaceOf(layout_, "coins_count");
+    coinSound_ = gameInfo().soundMngr().AddXmlSound(xml().child("coin_sound"), virtualSceneId());
+}
+
+bool ItemSelectionScene::IsLocked(unsigned index) const {
+    const auto isOpen = [index](const Value::List& open) {
+        return std::ranges::any_of(open, [index](const Value& one) { return one.toWhole() == index; });
+    };
+    if (itemType_ == "vehicle") return !isOpen(GameScore::Instance().UnlockedVeciclesIndexes());
+    if (itemType_ == "map") return !isOpen(GameScore::Instance().UnlockedMapsIndexes());
+    return true;
+}
+
+// The visit
+
+void ItemSelectionScene::AddSceneObjects() {
+    ChallengesSliderScene::AddSceneObjects();
+    const IconBaseControl* back = GetControl("back_button");
+    if (const DisplayPtr icon = back ? back->icon() : nullptr; icon && icon->parent())
+        icon->parent()->addChild(icon);  // above the cards
+
+    for (Dialog* dialog : {&confirmation_, &notEnoughCoins_, &layout_}) dialog->SetAtlas(GridAtlas());
+    layout_.ShowDialog();
+    layout_.UpdateNumericField("coins_count", GameScore::Instance().TotalNumOfCoins());
+}
+
+void ItemSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
+    for (unsigned i = 0; i < cards.size(); ++i) {
+        if (!IsLocked(i)) continue;
+        if (isPaidByVideo_) {
+            const auto picture = std::dynamic_pointer_cast<Image>(cards[i]->children().back());
+            if (picture) picture->setTint(LOCKED_TINT);
+        }
+        const std::string mark = isPaidByVideo_ ? "watch_video" : tagPrefix_ + costs_[i];
+        const TexturePtr texture = GridAtlas()->texture(mark);
+        if (!texture) throw Error(name() + ": its sheet has no picture " + mark);
+        cards[i]->addChild(std::make_shared<Image>(texture));
+    }
+}
+
+void ItemSelectionScene::RemoveSceneObjects() {
+    PayCoinsInFlight();
+    for (Dialog* dialog : {&confirmation_, &notEnoughCoins_, &layout_}) dialog->CloseDialog();
+    ChallengesSliderScene::RemoveSceneObjects();
+}
+
+void ItemSelectionScene::Suspend() {
+    ChallengesSliderScene::Suspend();
+    PayCoinsInFlight();
+}
+
+bool ItemSelectionScene::BackButtonClicked() {
+    for (Dialog* popup : {&confirmation_, &notEnoughCoins_}) {
+        if (!popup->IsActive()) continue;
+        popup->CloseDialog();
+        return false;
+    }
+    return ChallengesSliderScene::BackButtonClicked();
+}
+
+// Taps
+
+void ItemSelectionScene::ChallengeClicked(const DisplayPtr& card) {
+    const std::optional<unsigned> index = ChallengeIndex(card);
+    if (!index) return;
+    if (IsLocked(*index)) return LockedItemClicked(*index);
+    if (itemType_ == "vehicle") GameScore::Instance().SetSelectedCar(*index);
+    gameInfo().analyticsWrapper().LogEvent(itemType_ + "_unlocked_item_clicked",
+                                           {{"id", std::to_string(*index)}});
+    ChallengesSliderScene::ChallengeClicked(card);
+}
+
+void ItemSelectionScene::LockedItemClicked(unsigned index) {
+    clickedItemIndex_ = index;
+    gameInfo().analyticsWrapper().LogEvent(itemType_ + "_locked_item_clicked",
+                                           {{"id", std::to_string(index)}});
+    PlayClickSound();
+    if (isPaidByVideo_) return ShowRewardedVideo();
+    if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog();
+    const AdWrapperInterface* ads = gameInfo().adWrapper();
+    Dialog::Showing showing;
+    if (!ads || !ads->HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
+    notEnoughCoins_.ShowDialog(showing);
+}
+
+void ItemSelectionScene::GeneralHandler(const std::string& control) {
+    if (control == "exit_btn") {
+        PlayClickSound();
+        confirmation_.CloseDialog();
+        notEnoughCoins_.CloseDialog();
+    } else if (control == "accept_btn") {
+        PlayClickSound();
+        confirmation_.CloseDialog();
+        Buy(clickedItemIndex_);
+    } else if (control == "rewarded_video_btn") {
+        PlayClickSound();
+        ShowRewardedVideo();
+    }
+}
+
+void ItemSelectionScene::Buy(unsigned index) {
+    const GameScore score = GameScore::Instance();
+    if (!IsLocked(index) || score.TotalNumOfCoins() < Price(index)) return;
+    // Written together with its payment.
+    Value::List& open =
+        itemType_ == "vehicle" ? score.UnlockedVeciclesIndexes() : score.UnlockedMapsIndexes();
+    open.push_back(index);
+    score.SetTotalNumOfCoins(score.TotalNumOfCoins() - Price(index));
+    Container& card = *ChallengeSprite().at(index);
+    card.removeChildAt(card.childCount() - 1);  // its price
+    layout_.UpdateNumericField("coins_count", score.TotalNumOfCoins(), true);
+}
+
+// Coins for a video
+
+void ItemSelectionScene::ShowRewardedVideo() {
+    AdWrapperInterface* ads = gameInfo().adWrapper();
+    if (!ads) return;
+    ads->ShowRewardedVideo(visit(), [this] {
+        gameInfo().analyticsWrapper().LogEvent("rewarded_videos_completed_items_page");
+        AnimateCoins();
+    });
+}
+
+void ItemSelectionScene::AnimateCoins() {
+    Clock& clock = Loop::current().clock();
+    for (int i = 0; i < COINS_OF_VIDEO; ++i) {
+        const auto coin = std::make_shared<Image>(GridAtlas()->texture("coin_1"));
+        coin->name = "flying_coin";
+        coin->touchable = false;
+        coin->setScale(gameInfo().scale());
+        coin->setPlace(flightStart_.x, flightStart_.y);
+        coin->setAlpha(0);
+        gameInfo().gameStage().addChild(coin);
+        coinsInFlight_.push_back(coin);
+
+        const double start = i * 0.1;
+        clock.tween(flight_, *coin, 0.4).alpha(1).delay(start);
+        clock.tween(flight_, *coin, 0.2).alpha(0).delay(start + 0.8);
+        clock.tween(flight_, *coin, 1).x(flightEnd_.x).delay(start);
+        clock.tween(flight_, *coin, 1, easeInOutBack).y(flightEnd_.y).delay(start).then([this, coin] {
+            CoinAnimationComplete(coin);
+        });
+    }
+}
+
+void ItemSelectionScene::CoinAnimationComplete(const DisplayPtr& coin) {
+    std::erase(coinsInFlight_, coin);
+    coin->dispose();
+    const GameScore score = GameScore::Instance();
+    score.SetTotalNumOfCoins(score.TotalNumOfCoins() + 1);
+    layout_.UpdateNumericField("coins_count", score.TotalNumOfCoins());
+    gameInfo().soundMngr().PlaySound(coinSound_);
+}
+
+/// The screen is left, or the app: coins that have not landed yet count at once.
+void ItemSelectionScene::PayCoinsInFlight() {
+    flight_.end();
+    const std::vector<DisplayPtr> coins = std::exchange(coinsInFlight_, {});
+    if (coins.empty()) return;
+    for (const DisplayPtr& coin : coins) coin->dispose();
+    const GameScore score = GameScore::Instance();
+    score.SetTotalNumOfCoins(score.TotalNumOfCoins() + static_cast<unsigned>(coins.size()));
+    layout_.UpdateNumericField("coins_count", score.TotalNumOfCoins());
+}
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "framework/dialogs/Dialog.h"
+#include "framework/selection/ChallengesSliderScene.h"
+
+namespace game {
+
+/// The child picks a vehicle, or a map. What isn't open yet is bought with the race's coins.
+class ItemSelectionScene : public ChallengesSliderScene {
+public:
+    ItemSelectionScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo);
+
+    void AddSceneObjects() override;
+    void RemoveSceneObjects() override;
+    void Suspend() override;
+    bool BackButtonClicked() override;
+    void SetCurrentPage(unsigned page) { currentPageIndex_ = page; }  // to open next time, once
+
+protected:
+    void Init() override;
+    void UpdateChallengesSprites(const Sprites& cards) override;
+    unsigned UpdateCurrentPage() override { return std::exchange(currentPageIndex_, NONE); }
+    void ChallengeClicked(const DisplayPtr& card) override;
+
+private:
+    bool IsLocked(unsigned index) const;
+    unsigned Price(unsigned index) const { return unsignedFrom(costs_.at(index)); }
+    void LockedItemClicked(unsigned index);
+    void GeneralHandler(const std::string& control);
+    void Buy(unsigned index);
+
+    void ShowRewardedVideo();
+    void AnimateCoins();
+    void CoinAnimationComplete(const DisplayPtr& coin);
+    void PayCoinsInFlight();
+
+    const std::string itemType_;  // "vehicle", "map"
+    std::vector<std::string> costs_;
+    std::string tagPrefix_;
+    bool isPaidByVideo_ = false;
+
+    Dialog confirmation_, notEnoughCoins_, layout_;
+    unsigned clickedItemIndex_ = NONE;
+    unsigned currentPageIndex_ = 0;
+    unsigned coinSound_ = 0;
+
+    Point flightStart_, flightEnd_;
+    std::vector<DisplayPtr> coinsInFlight_;  // not yet paid
+    Scope flight_{nullptr};
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "framework/selection/ChallengesSliderScene.h"
+
+namespace game {
+
+/// The levels of the chosen map: open ones show their stars. After a win the next one breaks its lock.
+class LevelSelectionScene : public ChallengesSliderScene {
+public:
+    using ChallengesSliderScene::ChallengesSliderScene;
+
+    void AddSceneObjects() override;
+    void RemoveEventsListners() override;
+
+protected:
+    void Init() override;
+    void UpdateChallengesSprites(const Sprites& cards) override;
+    void ChallengeClicked(const DisplayPtr& card) override;
+    /// The sheet holds the cards of all maps, in their order.
+    unsigned TextureIndex(unsigned gridIndex) const override { return FirstLevel() + gridIndex; }
+
+private:
+    unsigned FirstLevel() const;  // of the map; levels are counted through all maps
+    void AnimateLevelUnlock(unsigned cardIndex);
+    void BreakLock(const ContainerPtr& card);
+    void RestoreMusic();
+
+    unsigned unlockedLevelsCount_ = 0;
+    unsigned lockBreakPart1SoundId_ = 0, lockBreakPart2SoundId_ = 0;
+    std::optional<double> musicVolume_;  // while the music is lowered
+};
+
+}  // namespace game
