@@ -183,7 +183,8 @@ TEST_F(BakeTest, ALayoutIsDrawnFromThePicturesThatItNames) {
 }
 
 TEST_F(BakeTest, ASoundBeginsAtOnceAndALoopIsExactlyItsBeats) {
-    write("sounds/a.txt", "a.mp3\n  marimba -*1 c5*.2\nb.mp3 loop tempo:120\n  harp c5 e g c6");
+    write("sounds/a.txt",
+          "a.mp3\n  marimba -*1 c5*.2\nb.mp3 loop tempo:120\n  harp c5 e g c6\nc.mp3\n  drums cabasa*.05");
     auto sounds = readSounds(readRecipe(root_ / "content/sounds/a.txt"));
     auto touch = render(sounds[0]), loop = render(sounds[1]);
     float early = 0, all = 0;
@@ -195,4 +196,8 @@ TEST_F(BakeTest, ASoundBeginsAtOnceAndALoopIsExactlyItsBeats) {
     EXPECT_LT(all, 0.95f);
     EXPECT_EQ(loop.length(), 2u * rate);
     EXPECT_LT(std::abs(loop.left.back() - loop.left.front()), 0.02f) << "no click where it begins again";
+
+    auto knock = render(sounds[2]);
+    auto late = std::max_element(knock.left.begin() + rate / 10, knock.left.end());
+    EXPECT_LT(*late, 0.1f) << "one knock is heard once";
 }

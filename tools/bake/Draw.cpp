@@ -238,7 +238,7 @@ void drawLayer(Surface& canvas, const Layer& layer, const Frame& frame, Drawings
         // The edge of a coin: its darker shape, shifted step by step behind the face.
         Surface edge(canvas.width(), canvas.height());
         paintPlaced(edge, place, shape.box, margin, shape.paint);
-        applyEffect(edge, "tint", {"#b06a00", "0.75"}, where);
+        applyEffect(edge, "tint", {meanColor(edge).shaded(-0.3).text(), "0.75"}, where);
         int reach = static_cast<int>(std::lround(std::abs(place.pose.rim) * canvas.width()));
         for (int i = reach; i > 0; --i) own.paint(edge, place.pose.rim > 0 ? i : -i);
     }

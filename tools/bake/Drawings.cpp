@@ -68,8 +68,11 @@ Drawings::Drawings(std::filesystem::path content) : content_(std::move(content))
     if (collection_.empty()) return;
     home_ = collection_.parent_path().parent_path().parent_path();
     if (!std::filesystem::exists(collection_ / "icons.json")) {
-        auto command = "cd '" + home_.string() + "' && npm ci --ignore-scripts --no-audit --no-fund --silent";
-        if (std::system(command.c_str()) != 0) throw Fault({home_ / "package.json", 0}, "npm ci failed");
+        auto here = std::filesystem::current_path();
+        std::filesystem::current_path(home_);
+        int result = std::system("npm ci --ignore-scripts --no-audit --no-fund --silent");
+        std::filesystem::current_path(here);
+        if (result != 0) throw Fault({home_ / "package.json", 0}, "npm ci failed");
     }
 }
 

@@ -1,24 +1,21 @@
 #include "Fault.h"
 
 #include <algorithm>
-#include <mutex>
 
 namespace bake {
 
-static std::mutex mutex;
-
 void Faults::add(const std::string& message) {
-    std::lock_guard lock(mutex);
+    std::lock_guard lock(mutex_);
     messages_.push_back(message);
 }
 
 bool Faults::none() const {
-    std::lock_guard lock(mutex);
+    std::lock_guard lock(mutex_);
     return messages_.empty();
 }
 
 std::vector<std::string> Faults::sorted() const {
-    std::lock_guard lock(mutex);
+    std::lock_guard lock(mutex_);
     auto result = messages_;
     std::sort(result.begin(), result.end());
     result.erase(std::unique(result.begin(), result.end()), result.end());

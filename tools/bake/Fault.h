@@ -1,5 +1,6 @@
 #pragma once
 #include <compare>
+#include <mutex>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -31,6 +32,7 @@ public:
     std::vector<std::string> sorted() const;
 
 private:
+    mutable std::mutex mutex_;
     std::vector<std::string> messages_;
 };
 

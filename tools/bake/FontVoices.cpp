@@ -31,7 +31,6 @@ struct Player {
         fluid_settings_setnum(settings.get(), "synth.reverb.room-size", 0.45);
         fluid_settings_setnum(settings.get(), "synth.reverb.level", 0.35);
         fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
-        fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1);
         synth.reset(new_fluid_synth(settings.get()));
         if (fluid_synth_sfload(synth.get(), soundFont, 1) == FLUID_FAILED)
             throw Fault(where, std::string(soundFont) + " is missing (Debian package timgm6mb-soundfont)");

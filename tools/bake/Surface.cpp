@@ -43,6 +43,18 @@ Box inkBox(const Surface& surface) {
     return {left, top, right - left + 1, bottom - top + 1};
 }
 
+Color meanColor(const Surface& surface) {
+    double red = 0, green = 0, blue = 0, alpha = 1e-9;
+    for (size_t i = 0; i < surface.size(); ++i) {
+        uint32_t pixel = surface.row(0)[i];
+        red += pixel >> 16 & 255;
+        green += pixel >> 8 & 255;
+        blue += pixel & 255;
+        alpha += pixel >> 24;
+    }
+    return {red / alpha, green / alpha, blue / alpha, 1};
+}
+
 Surface cut(const Surface& surface, const Box& box) {
     Surface part(box.width, box.height);
     for (int y = 0; y < box.height; ++y) std::copy_n(surface.row(box.y + y) + box.x, box.width, part.row(y));

@@ -35,6 +35,7 @@ struct Box {
 
 /// The part that is not wholly see-through; at least one pixel.
 Box inkBox(const Surface& surface);
+Color meanColor(const Surface& surface);
 Surface cut(const Surface& surface, const Box& box);
 
 }  // namespace bake

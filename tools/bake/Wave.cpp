@@ -103,8 +103,8 @@ double loudness(const Wave& wave, bool whole) {
     return -0.691 + 10 * std::log10(std::max(1e-12, whole ? sum / count : highest));
 }
 
-Wave render(const Sound& sound) {
-    double beat = 60.0 / sound.tempo, seconds = sound.beats * beat;
+Wave play(const Sound& sound) {
+    double seconds = sound.beats * 60 / sound.tempo;
     bool speech = std::any_of(sound.voices.begin(), sound.voices.end(),
                               [](auto& v) { return v.instrument.starts_with("say:"); });
     Wave wave(static_cast<size_t>((seconds + tail + (speech ? 5 : 0)) * rate));
@@ -113,9 +113,14 @@ Wave render(const Sound& sound) {
         if (voice.instrument == "tone" || voice.instrument == "noise") playSynth(sound, voice, wave);
         if (voice.instrument.starts_with("say:")) playSpeech(sound, voice, wave);
     }
+    return wave;
+}
+
+Wave render(const Sound& sound) {
+    auto wave = play(sound);
     if (peak(wave) < 1e-4) throw Fault(sound.where, "\"" + sound.name + "\" can't be heard");
     if (sound.loop)
-        closeLoop(wave, static_cast<size_t>(seconds * rate));
+        closeLoop(wave, static_cast<size_t>(std::lround(sound.beats * 60 / sound.tempo * rate)));
     else
         cutSilence(wave);
     double wanted = (sound.loop ? musicLoudness : effectLoudness) + sound.loud;

@@ -23,6 +23,8 @@ void playFont(const Sound& sound, Wave& wave);
 void playSynth(const Sound& sound, const Voice& voice, Wave& wave);
 void playSpeech(const Sound& sound, const Voice& voice, Wave& wave);
 
+/// All voices as they are played, with what rings on after them.
+Wave play(const Sound& sound);
 /// All voices together, at the loudness of all sounds, without silence at its start.
 Wave render(const Sound& sound);
 void writeMp3(const Wave& wave, bool stereo, const std::filesystem::path& file);

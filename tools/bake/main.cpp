@@ -6,6 +6,7 @@
 #include "Content.h"
 #include "ImageFile.h"
 #include "Show.h"
+#include "ShowSounds.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* help =
     R"(bake [--content FOLDER] [--out FOLDER]   bakes what changed (content -> build/content)
-bake --show SHEET [--out FILE.png]       draws a page with all pictures of content/sheets/SHEET.txt
+bake --show NAME [--out FILE.png]        draws a page with all pictures of sheets/NAME.txt, or all waves of sounds/NAME.txt
 bake --find WORD                         names in the drawing collection that hold WORD
 )";
 
@@ -29,17 +30,18 @@ int report(const Faults& faults) {
 }
 
 int show(const Options& options) {
-    Drawings drawings(options.content);
     Faults faults;
-    auto name = options.show;
-    if (name.ends_with(".txt")) name.resize(name.size() - 4);
-    if (auto at = name.find("sheets/");
-        at != std::string::npos && !fs::exists(options.content / "sheets" / (name + ".txt")))
-        name.erase(0, at + 7);
+    auto name = fs::path(options.show).replace_extension().string();
+    auto recipe = [&](const char* folder) { return options.content / folder / (name + ".txt"); };
     auto out = options.out.empty() ? fs::path("build/show") / (name + ".png") : options.out;
-    auto plan = readSheet(options.content / "sheets" / (name + ".txt"), name).at(0);
-    checkNames(plan, faults);
-    writePng(showPage(plan, drawings, faults), out);
+    if (fs::exists(recipe("sheets")) || !fs::exists(recipe("sounds"))) {
+        Drawings drawings(options.content);
+        auto plan = readSheet(recipe("sheets"), name).at(0);
+        checkNames(plan, faults);
+        writePng(showPage(plan, drawings, faults), out);
+    } else {
+        writePng(showSounds(readSounds(readRecipe(recipe("sounds")))), out);
+    }
     std::cout << out.string() << "\n";
     return report(faults);
 }
