@@ -59,10 +59,7 @@ std::shared_ptr<Particles> ParticleAnimator::InitializeParticleSystem() {
 
 void ParticleAnimator::Unload(bool loaderUnload) {
     life_.end();
-    if (system_) {
-        system_->stop(true);
-        system_->dispose();
-    }
+    if (system_) system_->dispose();
     system_ = nullptr;
     texture_ = nullptr;
     if (loaderUnload) loader_.Unload();
