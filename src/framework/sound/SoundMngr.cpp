@@ -2,8 +2,6 @@
 
 #include "framework/settings/AppSetting.h"
 #include "framework/sound/SoundsSceneInfo.h"
-#include "framework/utils/Completion.h"
-#include "framework/utils/DebugLog.h"
 
 namespace game {
 

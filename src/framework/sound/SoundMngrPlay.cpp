@@ -1,7 +1,6 @@
 // How the registry plays: single sounds, praise, sequences.
 #include "framework/settings/AppSetting.h"
 #include "framework/sound/SoundMngr.h"
-#include "framework/sound/SoundsSceneInfo.h"
 #include "framework/utils/Completion.h"
 #include "framework/utils/DebugLog.h"
 

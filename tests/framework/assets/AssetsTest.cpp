@@ -49,7 +49,8 @@ TEST_F(AssetsTest, AFileIsSharedByItsOwnerAndCopiedForOthers) {
     EXPECT_NE(clone, first);
     EXPECT_EQ(assets().FindAssetIndex("shapes.png"), first);
     EXPECT_TRUE(assets().Asset(first)->AreMultipleCopiesCreated());
-    EXPECT_EQ(assets().AddAsset("shapes.xml"), assets().AddAsset("shapes.xml")) << "no picture: one is enough";
+    EXPECT_EQ(assets().AddAsset("shapes.xml"), assets().AddAsset("shapes.xml"))
+        << "no picture: one is enough";
 
     const unsigned others = assets().AddAsset("shapes.png", false, nullptr, true, true, "3");
     EXPECT_FALSE(assets().Asset(others)->AreMultipleCopiesCreated());
@@ -82,7 +83,8 @@ TEST_F(AssetsTest, TheEndingSaysWhatAFileIs) {
         EXPECT_FALSE(asset->isLoaded() || kind.right(*asset)) << kind.file;
     }
     const unsigned before = assets().numAssets();
-    for (const char* strange : {"shapes.PNG", "shapes.jpeg", "x"}) EXPECT_THROW(add(strange), Error) << strange;
+    for (const char* strange : {"shapes.PNG", "shapes.jpeg", "x"})
+        EXPECT_THROW(add(strange), Error) << strange;
     EXPECT_EQ(assets().numAssets(), before);
 }
 

@@ -79,8 +79,8 @@ TEST_F(AtlasTest, SheetsLoadOneAfterAnother) {
 TEST_F(AtlasTest, AnItemPlacesItsPicture) {
     AtlasLoader sheet("shapes");
     ASSERT_TRUE(load(sheet));
-    AtlasItemInfo square(Xml::parse("<i name='square' spritesheet_id='t' x='10' width='64' height='32'/>"), "",
-                       2);
+    AtlasItemInfo square(Xml::parse("<i name='square' spritesheet_id='t' x='10' width='64' height='32'/>"),
+                         "", 2);
     EXPECT_EQ(square.atlasId, "t");
     square.AssignTexture(sheet.AtlasTexture(square));
     EXPECT_EQ(square.image()->bounds(), (Rect{20, 0, 128, 64}));

@@ -55,8 +55,9 @@ TEST(GameInfo, AdsMayBeMissingOnOneSystemOnly) {
 
 TEST(GameInfo, TheGateIsBuiltBeforeTheStateIsWhole) {
     const auto withGate = [](const Xml& data) {
-        data.add(Xml::parse("<parents_control><popup><answers_area cols_count='2' rows_count='3'/></popup>"
-                            "</parents_control>"));
+        data.add(
+            Xml::parse("<parents_control><popup><answers_area cols_count='2' rows_count='3'/></popup>"
+                       "</parents_control>"));
     };
     EXPECT_TRUE(TestApp({.manufacturer = "ios"}, withGate).info->IsShopParentalControlled());
     EXPECT_FALSE(TestApp({.manufacturer = "android"}, withGate).info->IsShopParentalControlled());

@@ -129,6 +129,14 @@ TEST_F(UtilsTest, ImagesTakeTheSizesTheyAreGiven) {
     EXPECT_EQ(number->width(), 3 * 28.125);
 }
 
+TEST_F(UtilsTest, ALineLeadsFromPointToPoint) {
+    const Line line({10, 20}, {40, 60}, 6, 0xff0000);
+    const Point end = line.matrix() * Point{0, line.ownBounds().height};
+    EXPECT_NEAR(end.x, 40, 1e-9);
+    EXPECT_NEAR(end.y, 60, 1e-9);
+    EXPECT_FALSE(Line({1, 1}, {1, 1}, 6, 0).visible());
+}
+
 TEST_F(UtilsTest, ATreeIsTakenApart) {
     const auto tree = std::make_shared<Container>(), branch = std::make_shared<Container>();
     const auto leaf = std::make_shared<Image>(Texture::from(std::make_shared<Bitmap>(4, 4)));
