@@ -13,6 +13,7 @@ mold      mold                                            fast linking
 =         libsdl2-ttf-dev                                 letters
 =         libsdl2-mixer-dev                               playing sounds
 =         libgles-dev                                     drawing
+=         zlib1g-dev                                      writing pictures
 =         libgl1-mesa-dri                                 drawing without a graphics card
 =         libsqlite3-dev                                  what is kept between runs
 =         libpugixml-dev                                  data.xml

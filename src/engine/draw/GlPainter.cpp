@@ -40,11 +40,14 @@ GlPainter::~GlPainter() = default;
 // The loop's side.
 
 void GlPainter::show(Stage& stage) {
-    if (window_.renewed()) loseGraphics();
-    graphics_->setScreen(window_.place(), stageWidth_, stageHeight_);
+    if (window_.lost()) loseGraphics();
+    const Rect place = window_.place();
+    graphics_->setScreen(place, stageWidth_, stageHeight_);
+    zoom_ = place.width / stageWidth_;
     begin(nullptr);
     drawTree(stage);
     finish();
+    zoom_ = 1;
     const Stopwatch time;
     window_.show();
     driverMilliseconds_ += time.milliseconds();
@@ -173,7 +176,7 @@ void GlPainter::lay(const Matrix& matrix, const Texture& texture, const Rect& pl
         const double scaleX = place.width / texture.width(), scaleY = place.height / texture.height();
         const double width = scaleX * scaleX * (matrix.a * matrix.a + matrix.b * matrix.b);
         const double height = scaleY * scaleY * (matrix.c * matrix.c + matrix.d * matrix.d);
-        trilinear = width < 0.95 || height < 0.95;
+        trilinear = std::min(width, height) * zoom_ * zoom_ < 0.95;
     }
     const std::uint32_t colour = bytesOf(paint.tint, paint.alpha * state_.alpha);
     countQuad(pixels, trilinear, colour != 0xffffffff);

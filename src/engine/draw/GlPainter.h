@@ -73,6 +73,7 @@ private:
     Window window_;
     std::unique_ptr<Graphics> graphics_;
     double stageWidth_, stageHeight_;
+    double zoom_ = 1;  // pixels of the target to one of the stage
     Steps steps_;
     State state_;
     int drawCalls_ = 0;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/draw/DriverLeaks.h"
 #include "engine/life/Errors.h"
@@ -40,31 +41,34 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
     }
     makeContext();
     SDL_GL_SetSwapInterval(0);  // the loop keeps the time
-    SDL_StopTextInput();        // until something takes text
+    SDL_AddEventWatch(watch, this);
+    SDL_StopTextInput();  // until something takes text
 }
 
 Window::~Window() {
     const DriverLeaks ignored;
-    SDL_GL_DeleteContext(context_);
+    SDL_DelEventWatch(watch, this);
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::makeContext() {
-    context_ = SDL_GL_CreateContext(window_);
-    if (!context_) fail("No OpenGL ES 3");
+    if (!SDL_GL_CreateContext(window_)) fail("No OpenGL ES 3");
 }
 
 void Window::show() { SDL_GL_SwapWindow(window_); }
 
-bool Window::renewed() {
-    SDL_Event event;
-    return SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_RENDER_DEVICE_RESET, SDL_RENDER_DEVICE_RESET) > 0;
+int Window::watch(void* window, SDL_Event* event) {
+    if (event->type == SDL_RENDER_DEVICE_RESET) static_cast<Window*>(window)->lost_ = true;
+    return 0;
 }
+
+bool Window::lost() { return std::exchange(lost_, false); }
 
 void Window::renew() {
     const DriverLeaks ignored;
-    SDL_GL_DeleteContext(context_);
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());  // the system may have replaced ours
     makeContext();
 }
 

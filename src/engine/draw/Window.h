@@ -5,6 +5,7 @@
 #include "engine/display/Geometry.h"
 
 struct SDL_Window;
+union SDL_Event;
 
 namespace engine {
 
@@ -16,9 +17,9 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    void show();     // what was drawn
-    bool renewed();  // the system took the context away and gave a new one
-    void renew();    // the same by hand
+    void show();   // what was drawn
+    bool lost();   // the system took the context away since the last call
+    void renew();  // a new context, in which nothing is
     void fit(double stageWidth, double stageHeight);
 
     void showKeyboard(bool shown);
@@ -29,10 +30,11 @@ public:
 
 private:
     void makeContext();
+    static int watch(void* window, SDL_Event* event);
 
     SDL_Window* window_ = nullptr;
-    void* context_ = nullptr;
     double stageWidth_, stageHeight_;
+    bool lost_ = false;
 };
 
 }  // namespace engine
