@@ -15,24 +15,23 @@ namespace game {
 class Background {
 public:
     explicit Background(const Xml& xml, std::function<void()> backgroundCompleteHandler = nullptr);
-    ~Background();
 
     // Before and after a visit.
     void LoadAssets(Scope& scope, std::function<void()> onLoadComplete);
     AtlasPtr Atlas();               // that the race gave, else the level's own, or none
-    void SetAtlas(AtlasPtr atlas);  // for the finish line
+    void SetAtlas(AtlasPtr atlas);  // for the finish line; the level's own is not needed then
     void AddPagesObjects(Container& sprite);
     void RemovePagesObjects();
 
     // The drive.
     void StartMoving(double fullStageCount, std::function<void()> onComplete);  // pages to the finish line
-    void StopMoving();
+    void StopMoving() { stopped_ = true; }
     void Resume();  // with the pages that were left
     void AdvanceTime(double delta);
     bool NewElementsAllowed() const;  // moving, and the finish is not near
 
-    double Speed() const;             // stage pixels a second
-    double DyChangePerFrame() const;  // seconds a page
+    double Speed() const { return speed_; }  // stage pixels a second
+    double DyChangePerFrame() const;         // seconds a page
     void SetDyChangePerFrame(double seconds);
 
     const std::vector<double>& LanesCenter() const { return lanesCenter_; }  // stage pixels
@@ -43,11 +42,29 @@ public:
     void StopSoundEffect();
 
 private:
+    struct Page {
+        AssetsPositionerInfo positions;
+        ContainerPtr sprite = std::make_shared<Container>();
+    };
+    void Fill(Page& page);
+    void MakeFinishLine();
+    void PageCompleted(Container& page, Container& other);  // it goes back on top of the other one
+
     AtlasPtr atlas_;
-    double finishLineStartX_ = 0;
+    const double finishLineStartX_;  // design units
     std::unique_ptr<AtlasLoader> atlasLoader_;
+    unsigned backgroundSoundIndex_ = NONE;
+    ChannelPtr bgSoundChannel_;
+    Page page1_, page2_;
     std::vector<double> lanesCenter_;
-    std::string obstaclePrefix_;
+    const std::string obstaclePrefix_;
+    const std::function<void()> backgroundCompleteHandler_;
+
+    double speed_ = 0;
+    double remainingFullStageCount_ = -1;  // below 0: the route is over
+    std::function<void()> onComplete_;
+    ImagePtr finishLineImage_;
+    bool stopped_ = true;
 };
 
 }  // namespace game

@@ -9,12 +9,12 @@ namespace game {
 /// the player, leaves him and leaves the screen. Times are seconds of game time.
 class ObstacleInfo {
 public:
-    /// Puts it just above the screen, later when it would block the player together with the last one.
+    /// Puts it just above the screen, higher when it would block the player together with the last one.
     /// bgStageCompleteTimeSec: in which the road scrolls by one stage height.
     void Init(const ImagePtr& obs, const DisplayPtr& player, const ObstacleInfo* lastObstacleOnRoute,
               double bgStageCompleteTimeSec, unsigned obsType, int route);
-    void UpdateTimers(const DisplayObject& obs, const DisplayObject& player, double newScreenExitETA);
-    bool AdvanceTime(double delta);  // whether it has left the screen
+    void UpdateTimers(double newScreenExitETA);  // from where it is now
+    bool AdvanceTime(double delta);              // whether it has left the screen
     ObstacleInfo& Clone(ObstacleInfo& newObsInfo, const ImagePtr& obj) const;  // just above this one
 
     double PlayerAreaEntranceDelta() const { return playerAreaEntranceDelta_; }
@@ -30,6 +30,8 @@ public:
     bool ObsFullyVisible() const { return obsFullyVisibleDelta_ < 0; }
 
 private:
+    void Delay(double seconds);  // all that is going to happen to it
+
     double playerAreaEntranceDelta_ = 0;
     double playerAreaEntranceNoMarginDelta_ = 0;
     double playerAreaExitDelta_ = 0;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "racing/road/ObstacleInfo.h"
@@ -16,8 +15,8 @@ public:
     void ReturnObstacleInfo(ObstacleInfo& obs);
 
 private:
-    std::vector<std::unique_ptr<ObstacleInfo>> items_;
-    std::vector<ObstacleInfo*> free_;
+    std::vector<ObstacleInfo> items_;
+    std::vector<ObstacleInfo*> free_;  // the one that came back last goes first
 };
 
 }  // namespace game

@@ -18,7 +18,6 @@ public:
     /// routeCenters: stage pixels. The game clock stands while the race does.
     ObstaclesManager(DisplayPtr player, std::vector<double> routeCenters, Clock& gameJuggler,
                      RoadEvents& activity);
-    ~ObstaclesManager();
 
     // What there is to release. Pages without one of the kind: more than the threshold, and it is next.
     void InitObjectsPoolFromTexture(const TexturePtr& texture, unsigned obsType, double typeWeight, int count,
@@ -35,9 +34,9 @@ public:
     void AdvanceTime(double delta);
     void ChangeObstaclesSpeed(double deltaV);  // the road's, in stage pixels a second
     void BackgroundCompleted();                // a page of the road
-    void TriggeredRocket(DisplayPtr rocket);   // the player has fired it
-    void SetSpeedPlayerMode();
-    void ClearSpeedPlayerMode();
+    void TriggeredRocket(DisplayPtr rocket) { triggeredRockets_.push_back(std::move(rocket)); }
+    void SetSpeedPlayerMode() { playerMode_ |= PlayerMode::SPEED_ACTIVE; }
+    void ClearSpeedPlayerMode() { playerMode_ &= ~PlayerMode::SPEED_ACTIVE; }
     void MagnetEffectEnd();          // tells the race, too
     void FinishlineScreenReached();  // clears the game clock; all that is on the road shrinks away
     void Reset();                    // clears the road at once, also after the clock was purged
@@ -49,13 +48,47 @@ public:
     }
 
 private:
-    DisplayPtr player_;
-    std::vector<double> routeCenters_;
+    /// One type of items, with its images that are not on the road.
+    struct Kind {
+        unsigned obsType;
+        double weight = 0;
+        int starvationThreashold = 0;
+        int starvationCounter = 0;  // pages since the last one was released
+        std::vector<ImagePtr> images = {};
+    };
+    void Register(const std::vector<TexturePtr>& textures, unsigned obsType, double typeWeight,
+                  int starvationThreashold);
+    Kind& KindOf(unsigned obsType);
+    Kind* ChooseKind();
+    bool IsWanted(const Kind& kind) const;  // not a second magnet or shield
+    static ImagePtr TakeImage(Kind& kind);
+    const ObstacleInfo* LastBy(double (ObstacleInfo::*timer)() const) const;
+    ObstacleInfo* AddCopy(const ObstacleInfo& source);
+    ObstacleInfo& PutOnRoute(ObstacleInfo& item);
+
+    bool MeetsPlayer(const ObstacleInfo& item) const;
+    bool IsHit(const ObstacleInfo& item, const DisplayObject& other) const;
+    bool HitPlayer(const ObstacleInfo& item);  // whether that ends the race
+    void PullByMagnet(const ObstacleInfo& item);
+    void CheckRockets(std::vector<ObstacleInfo*>& items);
+
+    void ReturnToPool(ObstacleInfo& item);
+    ImagePtr GiveBack(ObstacleInfo& item);  // its image may stay on the screen for a moment
+    void LeaveWreck(ObstacleInfo& item);
+
+    const DisplayPtr player_;
+    const std::vector<double> routeCenters_;
     Clock& gameJuggler_;
     RoadEvents& activity_;
-    unsigned playerMode_ = 0;
+    const double widthCollisionFactor_;
+    std::vector<Kind> kinds_;  // in the order of their registration
     ObstacleInfoPool obstacleInfoPool_;
     std::map<int, std::vector<ObstacleInfo*>> routeToObstacleInfoVector_;
+    std::vector<DisplayPtr> triggeredRockets_;
+    unsigned playerMode_ = PlayerMode::REGULAR;
+    unsigned retryObsType_ = NONE;
+    int retryObsCount_ = 0;
+    Scope life_{nullptr};
 };
 
 }  // namespace game

@@ -1,0 +1,82 @@
+#include "racing/road/ObstacleInfo.h"
+
+#include <algorithm>
+
+#include "framework/state/GameInfo.h"
+
+namespace game {
+
+namespace {
+
+constexpr double MIN_SCREEN_EXIT_ETA = 0.5;
+constexpr double PLAYER_MARGIN = 0.3;  // above and below him, in his heights
+
+double StageHeight() { return GameInfo::gloablGameInfo().stage().stageHeight(); }
+
+}  // namespace
+
+void ObstacleInfo::Init(const ImagePtr& obs, const DisplayPtr& player,
+                        const ObstacleInfo* lastObstacleOnRoute, double bgStageCompleteTimeSec,
+                        unsigned obsType, int route) {
+    obsObject_ = obs;
+    player_ = player;
+    obsType_ = obsType;
+    route_ = route;
+    validObstacle_ = true;
+    const double height = obs->height();
+    obs->setY(-height / 2);
+
+    // What stands on the road moves with it. Traffic drives, so it comes down slower, and leaves the
+    // screen after everything that is on the road now.
+    double pageTime = bgStageCompleteTimeSec;
+    if (obsType == ObstacleTypes::VEHICLE) {
+        const double lastExit = lastObstacleOnRoute ? lastObstacleOnRoute->ScreenExitETA() : 0;
+        pageTime = std::max({MIN_SCREEN_EXIT_ETA, pageTime, lastExit}) + 0.2 + Loop::current().random();
+    }
+    UpdateTimers(pageTime * (StageHeight() + height) / StageHeight());
+
+    if (!validObstacle_ || !lastObstacleOnRoute || !(obsType & ObstacleTypes::BLOCKERS)) return;
+    const double tooEarly = lastObstacleOnRoute->PlayerAreaExitDelta() - playerAreaEntranceDelta_;
+    if (tooEarly <= 0) return;
+    obs->setY(obs->y() - tooEarly * speed_);
+    Delay(tooEarly);
+}
+
+void ObstacleInfo::UpdateTimers(double newScreenExitETA) {
+    validObstacle_ = newScreenExitETA != 0;
+    if (!validObstacle_) return;
+    const Rect item = obsObject_->bounds(), player = player_->bounds();
+    const double margin = PLAYER_MARGIN * player.height;
+    screenExitETA_ = newScreenExitETA;
+    speed_ = (StageHeight() - item.y) / newScreenExitETA;
+    playerAreaEntranceDelta_ = (player.y - item.bottom() - margin) / speed_;
+    playerAreaEntranceNoMarginDelta_ = (player.y - obsObject_->y()) / speed_;
+    playerAreaExitDelta_ = (player.bottom() - item.y + margin) / speed_;
+    obsFullyVisibleDelta_ = std::max(item.height, -item.y) / speed_;
+}
+
+void ObstacleInfo::Delay(double seconds) {
+    for (double* timer : {&playerAreaEntranceDelta_, &playerAreaEntranceNoMarginDelta_, &playerAreaExitDelta_,
+                          &obsFullyVisibleDelta_, &screenExitETA_})
+        *timer += seconds;
+}
+
+bool ObstacleInfo::AdvanceTime(double delta) {
+    Delay(-delta);
+    obsObject_->setY(obsObject_->y() + speed_ * delta);
+    Container* layer = player_->parent();
+    if (layer && !obsObject_->parent() && obsObject_->y() > -obsObject_->height())
+        layer->addChildAt(obsObject_, layer->indexOf(*player_) + 1);
+    return screenExitETA_ < 0;
+}
+
+ObstacleInfo& ObstacleInfo::Clone(ObstacleInfo& newObsInfo, const ImagePtr& obj) const {
+    const double distance = 1.5 * obsObject_->height();
+    newObsInfo = *this;
+    newObsInfo.obsObject_ = obj;
+    obj->setPlace(obsObject_->x(), obsObject_->y() - distance);
+    newObsInfo.Delay(distance / speed_);
+    return newObsInfo;
+}
+
+}  // namespace game
