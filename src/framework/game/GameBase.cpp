@@ -1,6 +1,7 @@
 #include "framework/game/GameBase.h"
 
 #include "framework/game/GameUtils.h"
+#include "framework/game/StatisticsDisplay.h"
 
 namespace game {
 
@@ -221,6 +222,10 @@ void GameBase::ActivateScene(unsigned index) {
     runGuarded([&] { scenes_[index]->AddSceneObjects(); });
     scenes_[index]->AddEventsListners();
     PostSceneActivation(index);
+}
+
+void GameBase::PostSceneActivation(unsigned /*sceneIndex*/) {
+    if (Loop::current().device().debugger) StatisticsDisplay::Show(std::max(gameInfo_.scale(), 1.0));
 }
 
 }  // namespace game

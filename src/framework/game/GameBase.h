@@ -86,7 +86,7 @@ protected:
     virtual unsigned NextSceneIndex(unsigned currSceneIndex) = 0;
     virtual unsigned PlaySceneIndex() = 0;
     virtual void PreSceneActivation(unsigned /*sceneIndex*/) {}
-    virtual void PostSceneActivation(unsigned /*sceneIndex*/) {}
+    virtual void PostSceneActivation(unsigned sceneIndex);  // a developer sees statistics
 
     GameInfo& gameInfo() const { return gameInfo_; }
     void giftsThreshold(unsigned threshold) { giftsThreshold_ = threshold; }

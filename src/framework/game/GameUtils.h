@@ -34,6 +34,8 @@ public:
     bool ShowRateUsDialog() { return false; }
 
     // Bonus games between levels: none yet, and who asks for one goes on at once.
+    void ResetBonusParams(int /*minLevels*/ = 3, int /*maxLevels*/ = 5,
+                          const std::string& /*sceneId*/ = "global") {}
     AnimationActivities* FeedbackAnimationActivities() const { return nullptr; }
     bool CheckAndPlayBonus(Scope& scope, std::function<void()> onComplete,
                            const std::string& sceneId = "global");

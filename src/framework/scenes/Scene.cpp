@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 
+#include "framework/game/GameUtils.h"
 #include "framework/icons/IconsControls.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
 #include "framework/scenes/AtlasInfo.h"
@@ -41,6 +42,11 @@ void Scene::Init() {
     ReadSounds();
     if (const Xml sound = xml_.child("background_sound")) {
         backgroundSound_ = {sound.attribute("id"), sound.number("min_freq"), sound.number("max_freq")};
+    }
+    if (GameUtils* services = GameUtils::instance()) {
+        const Xml bonus = xml_.child("bonus_feedback_frequency");  // in levels
+        services->ResetBonusParams(bonus ? bonus.whole("min_freq") : 3, bonus ? bonus.whole("max_freq") : 5,
+                                   std::to_string(sceneId_));
     }
     if (const Xml backgrounds = xml_.child("backgrounds")) ReadBackgrounds(backgrounds);
     iconsControls_ = std::make_unique<IconsControls>(xml_, *this);
