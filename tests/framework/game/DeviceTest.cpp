@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "tests/support/TestGame.h"
+
+namespace game {
+namespace {
+
+using support::GameApp;
+using support::TestGame;
+
+TEST(BackKey, GoesBackOrLeaves) {
+    GameApp app;
+    EXPECT_TRUE(app.game->BackButtonHandler());  // nothing is on the screen yet
+    app.start();
+    TestGame& game = *app.game;
+
+    game.LoadNextScene();
+    EXPECT_FALSE(game.BackButtonHandler());  // during a move
+    ASSERT_TRUE(app.arrive(TestGame::garden));
+    game.LoadScene(TestGame::word, true);
+    ASSERT_TRUE(app.arrive(TestGame::word));
+
+    game.HWClickEnabled = false;
+    EXPECT_FALSE(game.BackButtonHandler());
+    EXPECT_FALSE(game.IsMovePending());
+    game.HWClickEnabled = true;
+
+    game.scene(TestGame::word).takesBackKey = true;
+    EXPECT_FALSE(game.BackButtonHandler());
+    EXPECT_FALSE(game.IsMovePending());
+    game.scene(TestGame::word).takesBackKey = false;
+
+    game.scene(TestGame::word).backSteps = 2;
+    EXPECT_FALSE(game.BackButtonHandler());
+    ASSERT_TRUE(app.arrive(TestGame::start));
+
+    EXPECT_FALSE(app.loop.sounds().playing().empty());
+    EXPECT_TRUE(game.BackButtonHandler());
+    EXPECT_TRUE(app.loop.sounds().playing().empty());
+}
+
+TEST(Game, SleepsAndWakesWithTheApp) {
+    GameApp app;
+    app.start();
+    app.game->AppDeactiveHandler();
+    EXPECT_TRUE(app.loop.sounds().playing().empty());
+    app.game->AppActiveHandler();
+    EXPECT_EQ(app.loop.sounds().playing().size(), 1u);  // the music
+    EXPECT_EQ(app.game->takeNotes(), (std::vector<std::string>{"start sleeps", "start wakes"}));
+
+    app.info->musicMngr().UpdateMusicState(app.info->setting().SwitchMusicState());
+    app.game->AppDeactiveHandler();
+    app.game->AppActiveHandler();
+    EXPECT_TRUE(app.loop.sounds().playing().empty());
+}
+
+TEST(Gifts, AreDueAtTheFirstRequestAndEverySixth) {
+    GameApp app;
+    app.start();
+    app.game->giftsThreshold(5);
+    std::string due;
+    for (int request = 1; request <= 13; ++request) {
+        const bool isExpected = app.game->isGiftExpected();
+        const bool isDue = app.game->GiveGift(true, false);
+        EXPECT_EQ(isDue, isExpected);
+        due += isDue ? '!' : '.';
+        if (!isDue) continue;
+        ASSERT_TRUE(app.arrive(TestGame::gifts));
+        app.game->LoadPreviousScene();
+        ASSERT_TRUE(app.arrive(TestGame::start));
+    }
+    EXPECT_EQ(due, "!.....!.....!");
+}
+
+TEST(Gifts, TellTheGiftsSceneWhy) {
+    GameApp app;
+    app.start();
+    EXPECT_TRUE(app.game->GiveGift(false, true, true));
+    Dictionary& globals = app.info->Globals();
+    EXPECT_EQ(globals["IsAdsDisabledInGiftScene"], Value("false"));
+    EXPECT_EQ(globals["GiftGalleryModeEnabled"], Value("false"));
+    EXPECT_EQ(globals["StickersGiftModeEnabled"], Value("true"));
+    EXPECT_EQ(globals["GiftScenePop2ScensOnBack"], Value("true"));
+    EXPECT_EQ(globals["RoomsGiftGranted"], Value(false));
+}
+
+TEST(Gifts, AGiftThatCannotOpenNowStaysDue) {
+    GameApp app;
+    app.start();
+    app.game->LoadNextScene();
+    EXPECT_TRUE(app.game->GiveGift(true, true));
+    ASSERT_TRUE(app.arrive(TestGame::garden));
+    EXPECT_TRUE(app.game->GiveGift(true, true));
+    EXPECT_TRUE(app.arrive(TestGame::gifts));
+}
+
+TEST(Gifts, TakeTurnsWithAnotherTaker) {
+    struct Rooms : AdditionalGiftHandler {
+        bool ready() const override { return true; }
+        void handler() override { ++given; }
+        int given = 0;
+    };
+    GameApp app;
+    app.start();
+    const auto rooms = std::make_shared<Rooms>();
+    app.info->Globals()["AdditionalGiftHandler"] = rooms;
+    app.game->giftsThreshold(0);  // every request
+    EXPECT_TRUE(app.game->GiveGift(true, true));
+    EXPECT_EQ(rooms->given, 1);
+    EXPECT_FALSE(app.game->IsMovePending());
+    EXPECT_TRUE(app.game->GiveGift(true, true));
+    EXPECT_EQ(rooms->given, 1);
+    EXPECT_TRUE(app.arrive(TestGame::gifts));
+}
+
+}  // namespace
+}  // namespace game

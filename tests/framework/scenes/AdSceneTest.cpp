@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "tests/support/TestGame.h"
+
+namespace game {
+namespace {
+
+using support::GameApp;
+using support::TestGame;
+
+/// Always has an ad, and counts.
+struct CountingAds : NoAds {
+    bool ShowInterstitialAd() override { return ++interstitials; }
+    void ShowBannerAd(bool) override { isBannerShown = true; }
+    void HideBannerAd() override { isBannerShown = false; }
+    int interstitials = 0;
+    bool isBannerShown = false;
+};
+
+CountingAds* theAds = nullptr;
+
+AppInput inputWithAds() {
+    AppInput input;
+    input.adWrapperClass = [](const auto&, auto&, auto&) {
+        auto ads = std::make_unique<CountingAds>();
+        theAds = ads.get();
+        return ads;
+    };
+    return input;
+}
+
+TEST(AdScene, ShowsAnInterstitialFromTheVisitAfterItsThreshold) {
+    for (const auto& [manufacturer, threshold, expected] : {std::tuple{"android", -1, "...."},
+                                                            {"android", 0, "!!!!"},
+                                                            {"android", 1, ".!!!"},
+                                                            {"linux", 0, "...."}}) {
+        GameApp app({.manufacturer = manufacturer}, {}, inputWithAds());
+        app.start();
+        const auto scene =
+            CreateScene<AdScene>(9u, Xml::parse("<ad_scene/>"), *app.game, *app.info, 0u, threshold);
+        scene->Load(app.scope, nullptr);
+        std::string shown;
+        for (int visit = 0; visit < 4; ++visit) {
+            const int before = theAds->interstitials;
+            scene->AddSceneObjects();
+            shown += theAds->interstitials > before ? '!' : '.';
+            EXPECT_EQ(scene->interstitialWasShown(), theAds->interstitials > before);
+            scene->RemoveSceneObjects();
+        }
+        EXPECT_EQ(shown, expected) << manufacturer << " " << threshold;
+    }
+}
+
+TEST(AdScene, HasItsBannerOnPhonesOnly) {
+    for (const char* manufacturer : {"android", "linux"}) {
+        GameApp app({.manufacturer = manufacturer}, {}, inputWithAds());
+        app.start();
+        const bool isPhone = app.info->isMobileDevice();
+        const auto scene =
+            CreateScene<AdScene>(9u, Xml::parse("<ad_scene><ad_banner/></ad_scene>"), *app.game, *app.info);
+        EXPECT_EQ(scene->isBannerAvailable(), isPhone);
+        scene->Load(app.scope, nullptr);
+        scene->AddSceneObjects();
+        EXPECT_EQ(theAds->isBannerShown, isPhone);
+        scene->UpdateAdBannerStatus(false);
+        EXPECT_FALSE(theAds->isBannerShown);
+        scene->UpdateAdBannerStatus(true);
+        EXPECT_EQ(theAds->isBannerShown, isPhone);
+        scene->RemoveSceneObjects();
+        EXPECT_FALSE(theAds->isBannerShown);
+    }
+}
+
+}  // namespace
+}  // namespace game

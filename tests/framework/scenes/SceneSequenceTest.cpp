@@ -1,0 +1,82 @@
+#include "framework/scenes/SceneSequence.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/TestGame.h"
+
+namespace game {
+namespace {
+
+using support::GameApp;
+
+constexpr const char* ROOMS = R"(
+<rooms_scene_sequence>
+    <spritesheets><spritesheet id="shapes" path="shapes"/><spritesheet id="more" path="shapes"/></spritesheets>
+    <scenes>
+        <scene><backgrounds><background file="alone.png"/></backgrounds></scene>
+        <scene lazyload="true">
+            <spritesheets><spritesheet id="shapes" path="shapes"/></spritesheets>
+            <backgrounds><background file="alone.png"/></backgrounds>
+        </scene>
+        <scene lazyload="false"><backgrounds><background file="alone.png"/></backgrounds></scene>
+    </scenes>
+</rooms_scene_sequence>)";
+
+class Room : public support::TestScene {
+public:
+    using TestScene::TestScene;
+    Xml XMLTag() const override { return xml().has("lazyload") ? xml() : Xml(); }
+};
+
+class Rooms : public SceneSequence {
+public:
+    using SceneSequence::SceneSequence;
+
+protected:
+    std::unique_ptr<Scene> InstantiateScene(const Xml& dataXml, unsigned sceneIndex) override {
+        auto room = CreateScene<Room>(20 + sceneIndex, dataXml, game(), gameInfo());
+        room->SetName("room" + std::to_string(sceneIndex));
+        room->SetRelatedSceneSequence(this);
+        return room;
+    }
+};
+
+TEST(SceneSequence, ShowsOneRoomAtATime) {
+    GameApp app;
+    app.start();
+    const auto sequence = CreateScene<Rooms>(10u, Xml::parse(ROOMS), *app.game);
+    const auto loaded = [&] {
+        std::string all;
+        for (const auto& room : sequence->scenes()) all += room->isLoaded() ? '!' : '.';
+        return all;
+    };
+    bool isReady = false;
+    sequence->Load(app.scope, [&] { isReady = true; });
+    ASSERT_TRUE(app.waitFor([&] { return isReady; }));
+    EXPECT_EQ(loaded(), "!.!");
+    EXPECT_FALSE(sequence->scenes()[0]->HasAtlasLoader("more"));  // has no sheets at all
+    EXPECT_TRUE(sequence->scenes()[1]->HasAtlasLoader("more"));
+    EXPECT_NE(sequence->scenes()[1]->GetAtlasLoader("shapes"), sequence->GetAtlasLoader("shapes"));
+
+    sequence->AddSceneObjects();
+    sequence->AddEventsListners();
+    EXPECT_TRUE(sequence->scenes()[0]->IsSceneActive());
+    sequence->GoToNextScene();
+    EXPECT_TRUE(sequence->scenes()[0]->IsSceneActive());  // until the next one is loaded
+    ASSERT_TRUE(app.waitFor([&] { return sequence->currentSceneIndex() == 1; }));
+    EXPECT_FALSE(sequence->scenes()[0]->IsSceneActive());
+    sequence->GoToScene(2);
+    sequence->GoToNextScene();  // the last one
+    EXPECT_EQ(sequence->currentSceneIndex(), 2u);
+    EXPECT_TRUE(sequence->scenes()[2]->IsSceneActive());
+
+    sequence->RemoveEventsListners();
+    sequence->RemoveSceneObjects();
+    EXPECT_EQ(sequence->currentSceneIndex(), 0u);
+    EXPECT_EQ(app.loop.stage().childCount(), 0);
+    sequence->Unload(true);
+    EXPECT_EQ(loaded(), "...");
+}
+
+}  // namespace
+}  // namespace game
