@@ -151,6 +151,57 @@ TEST(Moves, ABrokenSceneCanBeLeft) {
     EXPECT_TRUE(app.arrive(TestGame::start));
 }
 
+TEST(Moves, AnyOrderEndsOnAScreenThatListens) {
+    GameApp app;
+    std::string error;
+    app.loop.crashed.listen(app.scope, [&error](const std::string& message) { error = message; });
+    app.start();
+    TestGame& game = *app.game;
+    const auto dice = [&app](unsigned sides) { return static_cast<unsigned>(app.loop.random() * sides); };
+    const auto changeLanguage = [&] {
+        if (game.IsMovePending()) return;
+        Scene& scene = *game.CurrentScene();
+        scene.RemoveEventsListners();
+        app.info->setting().SwitchLanguage();
+        scene.LanguageChanged();
+        game.LanguageChanged();
+        game.ReloadScene(scene, app.scope, [&scene] {
+            scene.AddLanguageSceneObjects();
+            scene.AddEventsListners();
+        });
+    };
+    const std::function<void()> actions[] = {
+        [&] { game.next = dice(5), game.LoadNextScene(); },
+        [&] { game.LoadPreviousScene(dice(4)); },
+        [&] { game.LoadHomeScene(); },
+        [&] { game.play = dice(4), game.LoadPlayScene(); },
+        [&] { game.LoadScene(dice(4), dice(2)); },
+        [&] { game.LoadCurrScene(); },
+        [&] { game.BackButtonHandler(); },
+        [&] { game.GiveGift(dice(2), dice(2)); },
+        [&] { app.info->Globals()["DoubleBack"] = true; },
+        [&] { app.loop.leave(), app.loop.comeBack(); },
+        changeLanguage,
+    };
+    unsigned visits = 0;
+    for (int round = 0; round < 300; ++round) {
+        for (unsigned i = dice(6); i > 0; --i) {
+            actions[dice(std::size(actions))]();
+            app.run(dice(4) / 60.0);
+        }
+        ASSERT_TRUE(app.waitFor([&] { return !game.IsMovePending(); })) << round;
+        app.run(0.1);
+        ASSERT_EQ(error, "") << round;
+        ASSERT_GT(app.loop.stage().childCount(), 0) << round;
+        for (unsigned slot = 0; slot < 4; ++slot) {
+            ASSERT_EQ(game.scene(slot).listens, slot == game.current()) << round << ": " << slot;
+            ASSERT_EQ(game.scene(slot).IsSceneActive(), slot == game.current()) << round << ": " << slot;
+        }
+        visits += game.current() != TestGame::start;
+    }
+    EXPECT_GT(visits, 50u);
+}
+
 TEST(Moves, TwentyVisitsLeaveNothingBehind) {
     GameApp app;
     app.start();
