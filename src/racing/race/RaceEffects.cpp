@@ -49,10 +49,7 @@ std::shared_ptr<Particles> RaceEffects::Make(int effect, const DisplayObject& ca
     particles->setScale(scale);
     particles->touchable = false;
     if (effect == speed) particles->setAlpha(0.7);
-    if (effect == shield) {
-        particles->minRadius = particles->maxRadius = car.height() / 2 / scale;
-        particles->minRadiusVariance = particles->maxRadiusVariance = 0;
-    }
+    if (effect == shield) particles->minRadius = particles->maxRadius = {car.height() / 2 / scale};
     return particles;
 }
 
@@ -92,7 +89,8 @@ void RaceEffects::Start(Lasting effect) {
 void RaceEffects::Stop(Lasting effect) {
     const auto& particles = particles_[effect];
     if (!particles) return;
-    particles->stop(true);
+    particles->stop();
+    particles->clear();
     particles->leaveClock();
     particles->removeFromParent();
 }
