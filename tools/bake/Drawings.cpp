@@ -67,13 +67,21 @@ Drawings::Drawings(std::filesystem::path content) : content_(std::move(content))
     }
     if (collection_.empty()) return;
     home_ = collection_.parent_path().parent_path().parent_path();
-    if (!std::filesystem::exists(collection_ / "icons.json")) {
+    if (!isInstalled()) {
         auto here = std::filesystem::current_path();
         std::filesystem::current_path(home_);
         int result = std::system("npm ci --ignore-scripts --no-audit --no-fund --silent");
         std::filesystem::current_path(here);
         if (result != 0) throw Fault({home_ / "package.json", 0}, "npm ci failed");
     }
+}
+
+/// The version that package.json names lies there.
+bool Drawings::isInstalled() const {
+    auto wanted = nlohmann::json::parse(read(home_ / "package.json"), nullptr, false);
+    auto there = nlohmann::json::parse(read(collection_ / "package.json"), nullptr, false);
+    return there.is_object() && wanted.is_object() &&
+           wanted["dependencies"]["@iconify-json/noto"] == there["version"];
 }
 
 void Drawings::openCollection(const Where& where) {

@@ -38,6 +38,7 @@ public:
 private:
     std::string text(const std::string& source, const Where& where);
     std::string fromCollection(const std::string& name, const Where& where);
+    bool isInstalled() const;
     void openCollection(const Where& where);
     std::filesystem::path fileOf(const std::string& source) const;
 

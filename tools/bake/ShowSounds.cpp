@@ -122,10 +122,10 @@ Surface showSounds(const std::vector<Sound>& sounds) {
         cairo_move_to(cr, left, top + waveHeight + toneHeight + 16);
         cairo_show_text(cr, (sound.name + facts).c_str());
         cairo_set_source_rgb(cr, 0.7, 0.75, 0.8);
-        cairo_move_to(cr, left, top + waveHeight + toneHeight + 34);
         cairo_save(cr);
         cairo_rectangle(cr, left, top, width, cell);
         cairo_clip(cr);
+        cairo_move_to(cr, left, top + waveHeight + toneHeight + 34);
         cairo_show_text(cr, voicesOf(sound).c_str());
         cairo_restore(cr);
     }
