@@ -1,5 +1,6 @@
 #include "racing/DashwayGame.h"
 
+#include "framework/rewards/FireworkAnimation.h"
 #include "framework/scenes/StartScene.h"
 #include "racing/GameScore.h"
 #include "racing/selection/ItemSelectionScene.h"
@@ -7,8 +8,19 @@
 
 namespace game {
 
+namespace {
+
+/// All screens share the fireworks: they are there before whatever the base class builds.
+const Xml& WithFireworks(const Xml& dataXml, GameInfo& gameInfo) {
+    gameInfo.Globals()[GlobalVariables::FIREWORK_ANIMATION] = {};
+    if (const Xml fireworks = dataXml.child("firework_animation")) FireworkAnimation::Create(fireworks);
+    return dataXml;
+}
+
+}  // namespace
+
 DashwayGame::DashwayGame(const Xml& dataXml, GameInfo& gameInfo)
-    : GameBase(dataXml, gameInfo,
+    : GameBase(WithFireworks(dataXml, gameInfo), gameInfo,
                {.size = SceneIndex::NUM_SCENES,
                 .start = SceneIndex::START_SCENE_INDEX,
                 .home = SceneIndex::START_SCENE_INDEX,

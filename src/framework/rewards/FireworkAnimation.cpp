@@ -1,0 +1,139 @@
+#include "framework/rewards/FireworkAnimation.h"
+
+#include <cmath>
+
+#include "framework/state/GameInfo.h"
+#include "framework/utils/Random.h"
+
+namespace game {
+
+namespace {
+
+constexpr double FRAMES_PER_SECOND = 12;
+constexpr double SIDE = 400;                               // design units
+constexpr double TOPS[] = {0.234375, 0.078125, 0.390625};  // of the stage's height, in order of their bursts
+constexpr double FADING_SECONDS = 1;
+
+GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
+
+Xml Needed(const Xml& xmlInfo, const char* name) {
+    const Xml child = xmlInfo.child(name);
+    if (!child) throw Error("A firework_animation has no " + std::string(name));
+    return child;
+}
+
+}  // namespace
+
+std::shared_ptr<FireworkAnimation> FireworkAnimation::Create(const Xml& xmlInfo) {
+    const std::shared_ptr<FireworkAnimation> made(new FireworkAnimation(xmlInfo));
+    Info().globals()[GlobalVariables::FIREWORK_ANIMATION] = made;
+    return made;
+}
+
+std::shared_ptr<FireworkAnimation> FireworkAnimation::Shared() {
+    return Info().globals()[GlobalVariables::FIREWORK_ANIMATION].as<FireworkAnimation>();
+}
+
+FireworkAnimation::FireworkAnimation(const Xml& xmlInfo)
+    : sheet_(xmlInfo.attribute("spriteshet_path"), xmlInfo.isTrue("persistent_bitmap"), false),
+      soundSceneId_(Info().soundMngr().NewVirtalSceneId()),
+      sound_(Info().soundMngr().AddXmlSound(Needed(xmlInfo, "fireworks_sound"), soundSceneId_)) {
+    const Xml prefixes = Needed(xmlInfo, "firwork_prefixes");
+    for (const char* name : {"prefix_1", "prefix_2", "prefix_3"}) {
+        prefixes_.push_back(prefixes.attribute(name));
+    }
+}
+
+void FireworkAnimation::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    if (++loadCounter_ >= MAX_LOAD_COUNER) throw Error("unexpected load counter");
+    if (isLoaded_) {
+        if (onLoadComplete) onLoadComplete();
+        return;
+    }
+    if (!loaded_) loaded_ = std::make_shared<Notice<>>();
+    if (onLoadComplete) loaded_->listen(scope, std::move(onLoadComplete));
+    if (loadCounter_ > 1) return;
+    sheet_.Load(load_, [this] { Info().soundMngr().LoadSounds(load_, soundSceneId_, [this] { Loaded(); }); });
+}
+
+void FireworkAnimation::Loaded() {
+    isLoaded_ = true;
+    std::exchange(loaded_, nullptr)->tell();
+}
+
+void FireworkAnimation::Unload() {
+    if (loadCounter_ == 0) throw Error("unexpected load counter");
+    if (--loadCounter_ > 0) return;
+    StopAnimation();  // its pictures go
+    load_.end();
+    loaded_ = nullptr;
+    isLoaded_ = false;
+    sheet_.Unload();
+    Info().soundMngr().UnloadSounds(soundSceneId_);
+}
+
+void FireworkAnimation::StartFireworks(const ContainerPtr& sprite, unsigned successSoundIndex,
+                                       double delayInSec) {
+    if (fading_.busy()) StopAnimation();  // else the end of the last show would end this one
+    Utils::RandomizeArray(prefixes_);
+    const double due = Loop::current().clock().time() + delayInSec;
+    sheet_.LoadAtlas(show_, [this, sprite, successSoundIndex, due](bool isBuilt) {
+        if (isBuilt) AddFireworks(sprite, successSoundIndex, due - Loop::current().clock().time());
+    });
+}
+
+void FireworkAnimation::AddFireworks(const ContainerPtr& sprite, unsigned successSoundIndex, double delay) {
+    std::vector<std::vector<TexturePtr>> frames;
+    for (const std::string& prefix : prefixes_) {
+        frames.push_back(sheet_.AtlasTextures(prefix));
+        if (frames.back().empty()) {
+            return FirebaseWrapper::LogError("FireworkAnimationError", "firework textures failed");
+        }
+    }
+
+    PlaySound(sound_);
+    Clock& clock = Loop::current().clock();
+    const double side = SIDE * Info().scale();
+    delay = std::max(delay, 0.0);
+    for (std::size_t i = 0; i < frames.size(); ++i) {
+        const auto firework = std::make_shared<Clip>(frames[i], FRAMES_PER_SECOND);
+        firework->touchable = false;
+        firework->setWidth(side);
+        firework->setHeight(side);
+        firework->setPlace(RandomX(side), std::floor(Info().stage().stageHeight() * TOPS[i]));
+        fireworks_.push_back(firework);
+        clock.call(show_, delay + FIREWORK_DELAY * static_cast<double>(i),
+                   [this, sprite, firework] { PlayFirework(sprite, firework); });
+    }
+    if (successSoundIndex != NONE) {
+        clock.call(show_, delay, [this, successSoundIndex] { PlaySound(successSoundIndex); });
+    }
+}
+
+void FireworkAnimation::PlayFirework(const ContainerPtr& sprite, const ClipPtr& firework) {
+    firework->passed.listen(show_, [this](Clip& clip) { clip.setX(RandomX(clip.width())); });
+    sprite->addChild(firework);
+    Loop::current().clock().add(show_, *firework);
+}
+
+double FireworkAnimation::RandomX(double width) const {
+    return Loop::current().random() * (Info().stage().stageWidth() - width);
+}
+
+void FireworkAnimation::PlaySound(unsigned index) {
+    if (const ChannelPtr channel = Info().soundMngr().PlaySound(index)) channels_.push_back(channel);
+}
+
+void FireworkAnimation::StopAnimationSoftly() {
+    for (const ClipPtr& firework : fireworks_) firework->setLoop(false);
+    for (const ChannelPtr& channel : channels_) channel->setVolume(channel->volume() / 2);
+    Loop::current().clock().call(fading_, FADING_SECONDS, [this] { StopAnimation(); });
+}
+
+void FireworkAnimation::StopAnimation() {
+    show_.end();
+    for (const ClipPtr& firework : std::exchange(fireworks_, {})) firework->dispose();
+    for (const ChannelPtr& channel : std::exchange(channels_, {})) channel->stop();
+}
+
+}  // namespace game
