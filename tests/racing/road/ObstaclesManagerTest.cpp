@@ -173,6 +173,28 @@ TEST_F(ObstaclesManagerTest, TrafficDrivesOnWhenTheRoadSlowsDown) {
     }
 }
 
+TEST_F(ObstaclesManagerTest, RocketsCrossTheScreenBehindTheirWarning) {
+    registerOne(Types::ROCKET, "weapon_item");
+    const auto warning = std::make_shared<Quad>(80, 80);
+    for (const int lane : {0, 1}) {
+        const ObstacleInfo& item = add(lane);
+        const ImagePtr rocket = item.ObstacleDisplayObject();
+        bool over = false;
+        item.Animate(
+            app_.scope, clock_, [&over](const ImagePtr&) { over = true; }, warning);
+        EXPECT_EQ(rocket->x(), lane == 0 ? 768 + 30 : -30);
+        EXPECT_EQ(rocket->scaleX(), lane == 0 ? 1 : -1);
+        EXPECT_EQ(warning->bounds().x, lane == 0 ? 768 - 80 : 0);
+        EXPECT_EQ(warning->y(), rocket->bounds().y);
+        clock_.advance(item.ScreenExitETA());
+        EXPECT_TRUE(over);
+        EXPECT_EQ(rocket->x(), lane == 0 ? -30 : 768 + 30);
+        EXPECT_EQ(rocket->y(), 1280 + 50);
+        EXPECT_EQ(warning->y(), 1280);
+        road_->Reset();
+    }
+}
+
 // What comes
 
 TEST_F(ObstaclesManagerTest, TheDiceDecideWhatComes) {
@@ -248,6 +270,19 @@ TEST_F(ObstaclesManagerTest, ThereAreNeverMoreThanEightAndABurst) {
     EXPECT_EQ(road_->ObstacleCount(), 11);
     EXPECT_TRUE(road_->AddObstacle(SLOW, 0, coin));
     EXPECT_FALSE(road_->AddObstacle(SLOW, 0, coin)) << "there are only twelve coins";
+}
+
+TEST_F(ObstaclesManagerTest, WhatCanNotBeReleasedIsTriedAgain) {
+    registerAll();
+    throwDice({0.99});
+    EXPECT_FALSE(road_->AddObstacle(0)) << "a page in no time";
+    throwDice({0});
+    EXPECT_EQ(add().ObsType(), Types::OBSTACLE);
+    road_->Reset();
+    throwDice({0.99});
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(road_->AddObstacle(0));
+    throwDice({0});
+    EXPECT_EQ(add().ObsType(), Types::COIN) << "but not for ever";
 }
 
 TEST_F(ObstaclesManagerTest, AMapWithTheChildsCarAloneHasNoTraffic) {
