@@ -3,6 +3,7 @@
 #include "framework/rewards/FireworkAnimation.h"
 #include "framework/scenes/StartScene.h"
 #include "racing/GameScore.h"
+#include "racing/race/PlayScene.h"
 #include "racing/selection/ItemSelectionScene.h"
 #include "racing/selection/LevelSelectionScene.h"
 
@@ -47,6 +48,8 @@ std::unique_ptr<Scene> DashwayGame::Instantiate_Scene(const Xml& dataXml, unsign
         case SceneIndex::LEVEL_SELECTION_SCENE_INDEX:
             return CreateScene<LevelSelectionScene>(sceneIndex, element("level_selection_scene"), *this,
                                                     gameInfo());
+        case SceneIndex::PLAY_SCENE_INDEX:
+            return CreateScene<PlayScene>(sceneIndex, element("play_scene"), *this, gameInfo());
         default:
             return nullptr;
     }

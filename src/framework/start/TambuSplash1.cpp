@@ -1,5 +1,7 @@
 #include "framework/start/TambuSplash1.h"
 
+#include "framework/start/TambuMain.h"
+
 namespace game {
 
 namespace {
@@ -30,6 +32,7 @@ void TambuSplash1::Read(const char* file, TexturePtr& into) {
 }
 
 void TambuSplash1::StartAnimation() {
+    TambuMain::RemoveLogo();
     Loop& loop = Loop::current();
     const std::string replacement = std::string(ANIMATION_PATH) + "/category.png";
     if (!loop.files().exists(Folder::application, replacement)) {

@@ -43,6 +43,9 @@ DashwayPlayScene::DashwayPlayScene(const Xml& xml)
         pauseDialog_->Centralize();
     }
     pickUps_.crashed.listen(life_, [this](const DisplayObject& item) { GameOver(item); });
+    fireworks_ = FireworkAnimation::Shared();
+    if (const Xml own = xml.child("firework_animation"); own && !fireworks_)
+        fireworks_ = FireworkAnimation::Create(own);
     gameInfo().globals()["selected_map_index"] = 0;
     gameInfo().globals()["selected_level_index"] = 0;
     gameInfo().globals()["selected_veh_type"] = "car";
@@ -59,7 +62,8 @@ void DashwayPlayScene::LoadContent(std::function<void()> onLoadComplete) {
         sounds_.Load(visit(), [this, onLoadComplete] {
             effects_.Load(visit(), [this, onLoadComplete] {
                 MakeRaceObjects();
-                onLoadComplete();
+                if (!fireworks_) return onLoadComplete();
+                fireworks_->Load(visit(), onLoadComplete);
             });
         });
     });
@@ -95,6 +99,7 @@ void DashwayPlayScene::UnloadContent() {
     skins_.Unload();
     sounds_.Unload();
     effects_.Unload();
+    if (fireworks_) fireworks_->Unload();
     gameInfo().musicMngr().ChangeVolume(musicVolume_);
 }
 
@@ -146,6 +151,7 @@ void DashwayPlayScene::Stopped() {
     pickUps_.End();
     car_.Stop();
     effects_.End();
+    if (fireworks_) fireworks_->StopAnimation();
     if (gameOverDialog_) gameOverDialog_->CloseDialog();
     if (pauseDialog_) pauseDialog_->CloseDialog();
     if (shopDialog_) shopDialog_->CloseDialog();
@@ -417,6 +423,7 @@ void DashwayPlayScene::LevelDone() {
     if (stars[level + 1].missing()) globals["open_new_level"] = true;
     FlurryLogEvent("stage_height_time_completion_success", textFrom(PageTime()));
     FlurryLogEvent("level_done", std::to_string(level));
+    if (fireworks_) fireworks_->StartFireworks(LayerPtr());
     mainJuggler().call(run(), CELEBRATION, [this] { onAnimComplete(); });
 }
 

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "framework/activity/AnimationInterface.h"
+#include "framework/rewards/FireworkAnimation.h"
 #include "racing/race/PauseDialog.h"
 #include "racing/race/PickUps.h"
 #include "racing/race/RaceSkins.h"
@@ -23,7 +24,7 @@ public:
     const Background& road() const { return skins_.road(); }
     const PlayerCar& car() const { return car_; }
     PickUps& pickUps() { return pickUps_; }
-    const ObstaclesManager* obstacles() const { return obstacles_.get(); }  // none before a visit
+    ObstaclesManager* obstacles() const { return obstacles_.get(); }  // none before a visit
 
 protected:
     void LoadContent(std::function<void()> onLoadComplete) override;
@@ -91,6 +92,7 @@ private:
     std::unique_ptr<PauseDialog> pauseDialog_;
     std::unique_ptr<Dialog> gameOverDialog_;
     std::unique_ptr<ShopDialog> shopDialog_;
+    std::shared_ptr<FireworkAnimation> fireworks_;  // or none
     std::shared_ptr<Quad> touchLayer_;  // takes the taps on the road; darkens the screen from above
     double musicVolume_ = 0;            // outside the race
 

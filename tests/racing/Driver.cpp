@@ -1,0 +1,80 @@
+#include "tests/racing/Driver.h"
+
+#include <cmath>
+
+namespace support {
+
+namespace {
+
+constexpr double STEP = 0.016;
+constexpr int SWITCH = 20;    // frames from lane to lane
+constexpr int HALF_WAY = 10;  // until then the car may touch what is in the lane that it leaves
+constexpr double CLOSE = 10;  // pixels to keep free before and behind the car
+
+}  // namespace
+
+/// What the car would meet in each lane, frame by frame.
+void Driver::Look() {
+    ahead_ = {};
+    const game::DisplayObject& car = *race_.car().holder();
+    for (const auto& [lane, items] : race_.obstacles()->Routes()) {
+        for (const game::ObstacleInfo* item : items) {
+            const game::DisplayObject& image = *item->ObstacleDisplayObject();
+            const bool isBlocker = item->ObsType() & game::ObstacleTypes::BLOCKERS;
+            const double reach = 0.95 * (car.height() + image.height()) / 2 + (isBlocker ? CLOSE : -CLOSE);
+            const double entry = (car.y() - reach - image.y()) / (item->Speed() * STEP);
+            const double exit = (car.y() + reach - image.y()) / (item->Speed() * STEP);
+            const int first = std::max(0, static_cast<int>(std::floor(entry)));
+            const int last = std::min<int>(FRAMES, static_cast<int>(std::ceil(exit)));
+            if (!isBlocker && entry >= 0 && first <= FRAMES) ++ahead_[first][lane].coins;
+            for (int frame = first; isBlocker && frame <= last; ++frame) ahead_[frame][lane].blocked = true;
+        }
+    }
+}
+
+Driver::Plan Driver::After(int frame, int lane, const Moment& moment) const {
+    if (moment.blocked) return {};
+    if (frame > FRAMES) return {FRAMES, moment.coins};
+    Plan plan = best_[frame][lane];
+    plan.coins += moment.coins;
+    return plan;
+}
+
+Driver::Plan Driver::Stay(int frame, int lane) const {
+    Plan plan = After(frame + 1, lane, ahead_[frame][lane]);
+    if (plan.safeFrames == 0) plan.safeFrames = frame;
+    return plan;
+}
+
+Driver::Plan Driver::Switch(int frame, int lane) const {
+    Moment way;
+    int safe = frame;
+    for (int passed = 0; passed < SWITCH && frame + passed <= FRAMES && !way.blocked; ++passed) {
+        safe = frame + passed;
+        if (passed < HALF_WAY) way.blocked = ahead_[safe][lane].blocked;
+        if (passed > SWITCH - HALF_WAY) {
+            way.blocked = way.blocked || ahead_[safe][1 - lane].blocked;
+            way.coins += ahead_[safe][1 - lane].coins;
+        }
+    }
+    Plan plan = After(frame + SWITCH, 1 - lane, way);
+    if (plan.safeFrames == 0) plan.safeFrames = safe;
+    return plan;
+}
+
+bool Driver::wantsToSwitch() {
+    const auto& lanes = race_.road().LanesCenter();
+    const auto at = std::find(lanes.begin(), lanes.end(), race_.car().holder()->x());
+    if (at == lanes.end()) return false;
+    const int lane = static_cast<int>(at - lanes.begin());
+    Look();
+    const auto isReason = [lane](const auto& moment) {
+        return moment[lane].blocked || moment[1 - lane].coins > 0;
+    };
+    if (std::none_of(ahead_.begin(), ahead_.end(), isReason)) return false;
+    for (int frame = FRAMES; frame > 0; --frame)
+        for (const int each : {0, 1}) best_[frame][each] = std::max(Stay(frame, each), Switch(frame, each));
+    return Stay(0, lane) < Switch(0, lane);
+}
+
+}  // namespace support

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "racing/race/DashwayPlayScene.h"
+
+namespace support {
+
+/// Plays the race as a careful child would: looks at all that is on the road, keeps out of the way of
+/// what would end the drive, and fetches coins where that is safe.
+class Driver {
+public:
+    explicit Driver(const game::DashwayPlayScene& race) : race_(race) {}
+
+    bool wantsToSwitch();  // at this moment; nothing while the car is between the lanes
+
+private:
+    static constexpr int FRAMES = 150;  // that it looks ahead
+    struct Plan {
+        int safeFrames = 0, coins = 0;
+        bool operator<(const Plan& other) const {
+            return safeFrames != other.safeFrames ? safeFrames < other.safeFrames : coins < other.coins;
+        }
+    };
+    struct Moment {
+        bool blocked = false;
+        int coins = 0;
+    };
+    void Look();
+    Plan Stay(int frame, int lane) const;
+    Plan Switch(int frame, int lane) const;
+    Plan After(int frame, int lane, const Moment& moment) const;
+
+    const game::DashwayPlayScene& race_;
+    std::array<std::array<Moment, 2>, FRAMES + 1> ahead_{};
+    std::array<std::array<Plan, 2>, FRAMES + 1> best_{};
+};
+
+}  // namespace support

@@ -1,0 +1,222 @@
+#include <gtest/gtest.h>
+
+#include "tests/racing/Driver.h"
+#include "tests/racing/RaceApp.h"
+
+namespace game {
+namespace {
+
+using support::RaceApp;
+using support::RaceGame;
+using Events = std::vector<std::string>;
+
+TEST(Crash, PaysSlowsDownAndOffersAnotherTry) {
+    RaceApp app;
+    app.score.SetTotalTimeToCompleteStageHeight(2);
+    app.enter();
+    app.drive();
+    app.giveCoins(12);
+    app.events();
+    app.crash();
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 12u);
+    EXPECT_EQ(app.score.HighScore(), 12u);
+    EXPECT_NEAR(app.score.TotalTimeToCompleteStageHeight(), 2.17, 1e-9);
+    EXPECT_TRUE(app.race().paused());
+
+    app.rounds(118);
+    EXPECT_FALSE(app.player.find("replay_btn"));
+    app.rounds(4);
+    EXPECT_EQ(app.shown("cur_level_score"), "12");
+    app.tap("one_more_life_btn");
+    app.ads->rewarded.tell();
+    EXPECT_FALSE(app.player.find("one_more_life_btn"));
+    EXPECT_EQ(app.events(), (Events{"stage_height_time_completion_fail=2", "button_clicked=one_more_life_btn",
+                                    "rewarded_videos_counter=1"}));
+    app.rounds(175);  // three pictures, one a second
+    EXPECT_TRUE(app.race().paused());
+    app.rounds(10);
+    EXPECT_FALSE(app.race().paused());
+    EXPECT_NEAR(app.race().road().DyChangePerFrame(), 2.17, 1e-9);
+
+    app.giveCoins(5);
+    EXPECT_EQ(app.shown("coins_count"), "17");
+    app.crash();
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 17u);
+    EXPECT_EQ(app.score.TotalTimeToCompleteStageHeight(), 2.2);
+    app.rounds(130);
+    app.tap("one_more_life_btn");
+    app.ads->rewarded.tell();
+    EXPECT_EQ(app.events().back(), "rewarded_videos_counter=2");
+}
+
+TEST(Crash, HidesTheVideoWhenThereIsNone) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.ads->hasVideo = false;
+    app.crash();
+    app.rounds(130);
+    EXPECT_TRUE(app.player.find("replay_btn"));
+    EXPECT_FALSE(app.player.find("one_more_life_btn")->visible());
+}
+
+TEST(Crash, WithoutADialogGoesBackToTheLevels) {
+    RaceApp app([](const Xml& data) { data.child("play_scene").child("game_over_dialog").remove(); });
+    app.enter();
+    app.drive();
+    app.crash();
+    app.rounds(115);
+    EXPECT_TRUE(app.isAt(RaceGame::race));
+    EXPECT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+}
+
+TEST(Finish, PaysSpeedsUpAndOpensTheNextLevel) {
+    RaceApp app;
+    app.score.SetTotalTimeToCompleteStageHeight(0.6);
+    app.enter();
+    app.drive();
+    app.driveBesideTheRoad();
+    app.giveCoins(7);
+    app.events();
+    ASSERT_TRUE(app.waitFor([&] {
+        app.rounds(9);
+        return app.car().y() != 1024;
+    }));
+    EXPECT_EQ(app.score.TotalTimeToCompleteStageHeight(), 0.5);
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
+    EXPECT_EQ(app.score.HighScore(), 0u);
+    app.rounds(60);
+    EXPECT_EQ(app.events(), (Events{"stage_height_time_completion_success=0.5", "level_done=0"}));
+    EXPECT_EQ(app.score.LevelScoreDictionary()[0], Value(3));
+    EXPECT_EQ(app.info->Globals()["open_new_level"], Value(true));
+    app.rounds(230);
+    EXPECT_TRUE(app.isAt(RaceGame::race));
+    ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+    EXPECT_TRUE(app.loop.stage().children().empty());
+}
+
+/// The road always leaves a way: whoever looks ahead gets through.
+TEST(Race, ACarefulDriverReachesTheFinish) {
+    for (const double pageTime : {2.2, 1.0}) {
+        RaceApp app;
+        support::Driver driver(app.race());
+        for (int drive = 0; drive < 50; ++drive) {
+            app.score.SetTotalTimeToCompleteStageHeight(pageTime);
+            app.enter();
+            app.drive();
+            while (app.car().y() == 1024 && !app.race().paused()) {
+                if (driver.wantsToSwitch()) app.loop.press(384, 1180);
+                app.loop.round();
+                app.loop.lift();
+            }
+            ASSERT_FALSE(app.race().paused()) << "crash in drive " << drive << " at " << pageTime;
+            EXPECT_GT(app.race().pickUps().coins(), 30u);
+            ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+        }
+    }
+}
+
+TEST(Race, AReplayIsLikeTheFirstRace) {
+    RaceApp app;
+    app.enter();
+    for (int i = 0; i < 10; ++i) {
+        app.drive();
+        app.driveBesideTheRoad();
+        app.tap("horn_btn_mc");
+        app.giveCoins(3);
+        app.race().pickUps().AddRocket();
+        app.race().pickUps().AddShieldEffect();
+        app.race().pickUps().SetMagnetMode();
+        app.rounds(100);
+        const int before = app.ads->interstitials;
+        if (i % 2) {
+            app.crash();
+            app.rounds(125);
+        } else {
+            app.tap("pause_btn");
+        }
+        app.tap("replay_btn");
+        EXPECT_EQ(app.ads->interstitials, before + 1);
+        EXPECT_EQ(app.shown("coins_count"), "0");
+        EXPECT_EQ(app.shown("rocket_num"), "0");
+        EXPECT_EQ(app.car().x(), 290);
+        EXPECT_EQ(app.race().obstacles()->ObstacleCount(), 0);
+        EXPECT_FALSE(app.race().paused());
+        app.events();
+        app.tap("horn_btn_mc");
+        EXPECT_EQ(app.events(), Events{"button_clicked=horn_btn_mc"});
+        EXPECT_EQ(std::dynamic_pointer_cast<Clip>(app.player.find("horn_btn_mc"))->currentFrame(), 1);
+    }
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 30u);
+}
+
+/// Every way out, in every state: the levels come, the coins are paid, and nothing stays behind.
+TEST(Race, LeavesNothingBehind) {
+    RaceApp app;
+    const auto leave = [&app](int way) {
+        app.enter();
+        if (way != 0) {
+            app.drive();
+            app.giveCoins(1);
+            app.race().pickUps().AddRocket();
+            app.tap("weapon_btn");
+            app.rounds(90);
+        }
+        switch (way) {
+            case 1:
+                app.tap("back_bt");
+                break;
+            case 2:
+                app.tap("pause_btn");
+                app.tap("backward_btn");
+                break;
+            case 3:
+                app.crash();
+                app.rounds(130);
+                app.tap("backward_btn");
+                break;
+            case 4:
+                app.crash();
+                app.rounds(130);
+                app.tap("one_more_life_btn");
+                app.ads->rewarded.tell();
+                app.rounds(60);
+                [[fallthrough]];
+            default:
+                app.loop.key({.code = Key::back});
+        }
+        ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); })) << way;
+        app.rounds(10);
+        EXPECT_TRUE(app.loop.stage().children().empty()) << way;
+    };
+    for (int way = 0; way < 5; ++way) leave(way);
+    const auto first = app.loop.statistics();
+    for (int i = 0; i < 10; ++i) leave(i % 5);
+    const auto last = app.loop.statistics();
+    EXPECT_LE(last.displayObjects, first.displayObjects);
+    EXPECT_LE(last.kept, first.kept);
+    EXPECT_LE(last.textures, first.textures);
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 12u);
+}
+
+TEST(ShopDialog, SellsCars) {
+    RaceApp app;
+    app.score.SetTotalNumOfCoins(299);
+    app.enter();
+    const auto choose = [&app](const char* car) {
+        app.tap("car_shop");
+        app.tap(car);
+        return app.score.SelectedCar();
+    };
+    EXPECT_EQ(choose("car_04"), 0u);  // 300 coins
+    EXPECT_EQ(choose("car_03"), 2u);
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 99u);
+    EXPECT_EQ(app.score.UnlockedVeciclesIndexes(), (Value::List{0, 2}));
+    EXPECT_EQ(choose("car_02"), 2u);
+    EXPECT_EQ(choose("car_01"), 0u);
+    EXPECT_EQ(choose("car_03"), 2u);
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 99u);
+}
+
+}  // namespace
+}  // namespace game

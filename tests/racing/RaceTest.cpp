@@ -1,0 +1,222 @@
+#include <gtest/gtest.h>
+
+#include "framework/utils/Utils.h"
+#include "tests/racing/RaceApp.h"
+
+namespace game {
+namespace {
+
+using support::RaceApp;
+using support::RaceGame;
+using Events = std::vector<std::string>;
+
+// The drive
+
+TEST(Race, TheCarComesInBeforeTheRoadMoves) {
+    RaceApp app;
+    app.enter();
+    const Background& road = app.race().road();
+    EXPECT_EQ(app.car().x(), 290);
+    app.tapRoad();
+    app.rounds(30);
+    EXPECT_EQ(app.car().x(), 290);  // taps on the road do nothing yet
+
+    app.tap("play_bt");
+    app.rounds(55);
+    EXPECT_LT(app.car().y(), 1280);
+    EXPECT_GT(app.car().y(), 1024);
+    EXPECT_EQ(road.DyChangePerFrame(), 2.2);
+    ASSERT_TRUE(app.waitFor([&] { return app.car().y() == 1024; }));
+
+    app.driveBesideTheRoad();
+    app.rounds(62);
+    EXPECT_EQ(app.race().obstacles()->ObstacleCount(), 0);
+    app.rounds(1);
+    EXPECT_GT(app.race().obstacles()->ObstacleCount(), 0);
+}
+
+TEST(Race, ItsLengthCountsFramesNotSeconds) {
+    for (const auto& [pageTime, level, frames] : {std::tuple{2.2, 0, 7013}, {0.5, 0, 1594}, {0.5, 1, 1907}}) {
+        for (const double seconds : {1 / 60.0, 0.05}) {
+            RaceApp app;
+            app.score.SetTotalTimeToCompleteStageHeight(pageTime);
+            app.enter(level);
+            app.drive();
+            app.driveBesideTheRoad();
+            const double marker = app.player.find("location_index")->x();
+            int passed = 0;
+            while (app.car().y() == 1024 && passed < 10'000) app.loop.round(seconds), ++passed;
+            EXPECT_NEAR(passed, frames, 1) << pageTime << " " << level;
+            const int pages = 50 + 10 * level;
+            EXPECT_NEAR(app.player.find("location_index")->x() - marker, 200.0 * (pages + 1) / pages, 0.01);
+        }
+    }
+}
+
+TEST(Race, ATapSteersUnlessTheCarIsOnItsWay) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    const double lanes[] = {290, 477};
+    for (int i = 1; i <= 200; ++i) {
+        app.race().obstacles()->Reset();  // nothing is in its way
+        app.loop.press(384, 1180);
+        app.loop.round();
+        app.loop.lift();
+        app.rounds(9);
+        app.tapRoad();  // too early
+        app.rounds(10);
+        ASSERT_EQ(app.car().x(), lanes[i % 2]) << i;
+        ASSERT_EQ(app.car().rotation(), 0);
+    }
+}
+
+TEST(Race, ARestingFingerKeepsNoOtherFromSteering) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.loop.press(300, 1200, 1);
+    app.rounds(30);
+    EXPECT_EQ(app.car().x(), 477);
+    for (const double lane : {290, 477, 290}) {
+        app.loop.press(500, 1200, 2);
+        app.loop.round();
+        app.loop.lift(2);
+        app.rounds(25);
+        EXPECT_EQ(app.car().x(), lane);
+    }
+}
+
+TEST(Race, PicturesOverTheRoadKeepItsTaps) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.events();
+    app.tap("coins_count");
+    app.rounds(25);
+    EXPECT_EQ(app.car().x(), 290);
+    EXPECT_EQ(app.events(), Events{"button_clicked=coins_count"});
+}
+
+// Speed
+
+TEST(SpeedLevels, DivideThePageTime) {
+    const SpeedLevels ten{10}, five{5};
+    for (const auto& [pageTime, level] : {std::pair{2.2, 0}, {1.35, 5}, {1.0, 7}, {0.5, 9}})
+        EXPECT_EQ(ten.LevelShownFor(pageTime), level);
+    for (const SpeedLevels& levels : {ten, five})
+        for (int level = 0; level < levels.count; ++level)
+            EXPECT_EQ(levels.LevelShownFor(levels.PageTime(level)), level);
+}
+
+TEST(Race, TheSpeedButtonsStopAtTheEnds) {
+    RaceApp app;
+    app.enter();
+    app.tap("speed_down");
+    EXPECT_EQ(app.score.TotalTimeToCompleteStageHeight(), 2.2);
+    for (int i = 0; i < 12; ++i) app.tap("speed_up");
+    EXPECT_NEAR(app.score.TotalTimeToCompleteStageHeight(), 0.67, 1e-9);
+    EXPECT_NEAR(app.race().road().Speed(), 1280 / 0.67, 1e-6);
+    const Events events = app.events();
+    EXPECT_EQ(events.size(), 26u);
+    EXPECT_EQ(events[1], "speed_down=2.2");
+}
+
+TEST(Race, TheHornRestsForTwoSecondsOfTheDrive) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.driveBesideTheRoad();
+    const auto horn = std::dynamic_pointer_cast<Clip>(app.player.find("horn_btn_mc"));
+    app.tap("horn_btn_mc");
+    EXPECT_EQ(horn->currentFrame(), 1);
+    app.tap("pause_btn");
+    app.rounds(200);
+    EXPECT_EQ(horn->currentFrame(), 1);
+    app.tap("continue_btn");
+    app.rounds(130);
+    EXPECT_EQ(horn->currentFrame(), 0);
+}
+
+// Breaks
+
+TEST(Race, ABreakStopsTheRoadAndTheCarButNotTheSmoke) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.tapRoad();
+    app.rounds(5);
+    const double x = app.car().x();
+    EXPECT_GT(x, 290);
+    app.tap("pause_btn");
+    const double there = app.car().x();
+    app.rounds(100);
+    EXPECT_EQ(app.car().x(), there);
+    app.tapRoad();  // on the dim ground: ends the break
+    app.rounds(30);
+    EXPECT_FALSE(app.race().paused());
+    EXPECT_EQ(app.car().x(), 477);
+    app.tapRoad();
+    app.rounds(30);
+    EXPECT_EQ(app.car().x(), 290);
+}
+
+TEST(Race, ABreakBeforeTheDriveLeavesTheCarWaiting) {
+    RaceApp app;
+    app.enter();
+    app.tap("pause_btn");
+    app.player.waitFor("continue_btn");
+    app.tap("speed_up");
+    app.tap("continue_btn");
+    EXPECT_NEAR(app.score.TotalTimeToCompleteStageHeight(), 2.03, 1e-9);
+    app.tapRoad();
+    app.rounds(60);
+    EXPECT_EQ(app.car().x(), 290);
+    EXPECT_EQ(app.player.find("speed_mc")->parent(), app.player.find("speed_bg")->parent());
+    app.drive();
+    app.tapRoad();
+    app.rounds(25);
+    EXPECT_EQ(app.car().x(), 477);
+}
+
+TEST(PauseDialog, SwitchesSoundAndMusic) {
+    RaceApp app;
+    const AppSetting& setting = app.info->setting();
+    app.enter();
+    app.tap("pause_btn");
+    const auto sound = std::dynamic_pointer_cast<Clip>(app.player.waitFor("sound_btn"));
+    const auto music = std::dynamic_pointer_cast<Clip>(app.player.find("music_btn"));
+    EXPECT_EQ(sound->currentFrame(), setting.isSoundOn());
+    app.tap("sound_btn");
+    EXPECT_FALSE(setting.isSoundOn());
+    EXPECT_EQ(sound->currentFrame(), 0);
+    app.tap("music_btn");
+    EXPECT_FALSE(setting.isMusicOn());
+    EXPECT_EQ(music->currentFrame(), 0);
+    EXPECT_EQ(app.events(), Events{"button_clicked=pause_btn"});  // the switches send none
+    app.tap("continue_btn");
+    EXPECT_EQ(app.info->musicMngr().CurrentVolume(), 0);
+}
+
+// The music
+
+TEST(Race, TheMusicIsItselfAgainAfterIt) {
+    for (const bool isOn : {true, false}) {
+        RaceApp app;
+        MusicMngr& music = app.info->musicMngr();
+        if (!isOn) music.UpdateMusicState(app.info->setting().SwitchMusicState());
+        app.enter();
+        if (!isOn) {
+            app.tap("pause_btn");
+            app.tap("music_btn");
+            app.tap("continue_btn");
+        }
+        EXPECT_NEAR(music.CurrentVolume(), 0.1, 1e-9);
+        app.tap("back_bt");
+        ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+        EXPECT_EQ(music.CurrentVolume(), 0.5);
+    }
+}
+
+}  // namespace
+}  // namespace game
