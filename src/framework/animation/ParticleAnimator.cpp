@@ -30,7 +30,8 @@ void ParticleAnimator::Animate(const DisplayPtr& targetObject, double duration, 
         return;
     }
     // Another animator of the same files may have released the texture that it was made with.
-    if (!system_ || texture_ != texture) InitializeParticleSystem();
+    if (system_ && texture_ != texture) Unload(false);
+    if (!system_) InitializeParticleSystem();
     Container* parent = place.animateOnStage ? &GameInfo::gloablGameInfo().stage() : targetObject->parent();
     if (!parent) return;
     const Point at = PlaceFor(*targetObject, place);

@@ -1,7 +1,11 @@
 #include "framework/start/GameRoot.h"
 
 #include "framework/game/GameBase.h"
+#include "framework/start/Brisel.h"
+#include "framework/start/PlomaSplash.h"
+#include "framework/start/TambuMain.h"
 #include "framework/start/TambuSplash1.h"
+#include "framework/start/VelnorTiger.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/DebugLog.h"
 
@@ -30,11 +34,22 @@ GameRoot::~GameRoot() = default;
 
 std::unique_ptr<ISplashScreen> GameRoot::MakeSplash() {
     Stage& stage = Loop::current().stage();
-    return std::make_unique<TambuSplash1>(stage, [this] { LoadDataXml(); });
+    const auto onReady = [this] { LoadDataXml(); };
+    switch (appDeveloper_) {
+        case AppDevelopers::PLOMA:
+            return std::make_unique<PlomaSplash>(stage, onReady);
+        case AppDevelopers::BRISEL:
+            return std::make_unique<Brisel>(stage, onReady);
+        case AppDevelopers::TAMBU:
+            return std::make_unique<TambuSplash1>(stage, onReady);
+        default:
+            return std::make_unique<VelnorTiger>(stage, onReady);
+    }
 }
 
 void GameRoot::LoadDataXml() {
     Loop& loop = Loop::current();
+    TambuMain::RemoveLogo();
     splash_->StartAnimation();
     initialFrameRate_ = loop.frameRate();
     loop.setFrameRate(60);

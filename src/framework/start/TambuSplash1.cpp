@@ -1,7 +1,5 @@
 #include "framework/start/TambuSplash1.h"
 
-#include "framework/start/TambuMain.h"
-
 namespace game {
 
 namespace {
@@ -32,7 +30,6 @@ void TambuSplash1::Read(const char* file, TexturePtr& into) {
 }
 
 void TambuSplash1::StartAnimation() {
-    TambuMain::RemoveLogo();
     Loop& loop = Loop::current();
     const std::string replacement = std::string(ANIMATION_PATH) + "/category.png";
     if (!loop.files().exists(Folder::application, replacement)) {

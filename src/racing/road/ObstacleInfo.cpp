@@ -1,6 +1,7 @@
 #include "racing/road/ObstacleInfo.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "framework/state/GameInfo.h"
 
@@ -77,6 +78,30 @@ ObstacleInfo& ObstacleInfo::Clone(ObstacleInfo& newObsInfo, const ImagePtr& obj)
     obj->setPlace(obsObject_->x(), obsObject_->y() - distance);
     newObsInfo.Delay(distance / speed_);
     return newObsInfo;
+}
+
+void ObstacleInfo::Animate(Scope& scope, Clock& gameJuggler, std::function<void(const ImagePtr&)> onComplete,
+                           const DisplayPtr& warningImage) const {
+    if (!obsObject_) return;
+    Stage& stage = GameInfo::gloablGameInfo().stage();
+    DisplayObject& item = *obsObject_;
+    stage.addChild(obsObject_);
+    const double end = StageHeight() + item.pivotY() * GameInfo::gloablGameInfo().scale();
+    const Tween way = gameJuggler.tween(scope, item, screenExitETA_).y(end);
+    way.then([item = obsObject_, onComplete = std::move(onComplete)] { onComplete(item); });
+    if (obsType_ != ObstacleTypes::ROCKET) return;
+
+    const bool fromRight = route_ == 0;
+    const double left = -item.width() / 2, right = stage.stageWidth() + item.width() / 2;
+    item.setX(fromRight ? right : left);
+    way.x(fromRight ? left : right);
+    for (DisplayObject* picture : {&item, warningImage.get()})
+        picture->setScaleX(std::abs(picture->scaleX()) * (fromRight ? 1 : -1));
+    const double width = warningImage->width();
+    warningImage->setPlace(fromRight ? stage.stageWidth() - width : width, item.bounds().y);
+    stage.addChild(warningImage);
+    gameJuggler.removeTweens(*warningImage);
+    gameJuggler.tween(scope, *warningImage, screenExitETA_).y(StageHeight());
 }
 
 }  // namespace game

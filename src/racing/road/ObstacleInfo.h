@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "framework/Common.h"
 #include "racing/road/ObstacleTypes.h"
 
@@ -16,6 +18,12 @@ public:
     void UpdateTimers(double newScreenExitETA);  // from where it is now
     bool AdvanceTime(double delta);              // whether it has left the screen
     ObstacleInfo& Clone(ObstacleInfo& newObsInfo, const ImagePtr& obj) const;  // just above this one
+
+    /// The other way to move: on its own, on top of everything, down to the end of the screen. A rocket
+    /// crosses the screen on its way, from the right in the first lane, else from the left; a warning runs
+    /// ahead of it.
+    void Animate(Scope& scope, Clock& gameJuggler, std::function<void(const ImagePtr&)> onComplete,
+                 const DisplayPtr& warningImage = nullptr) const;
 
     double PlayerAreaEntranceDelta() const { return playerAreaEntranceDelta_; }
     double PlayerAreaEntranceNoMarginDelta() const { return playerAreaEntranceNoMarginDelta_; }

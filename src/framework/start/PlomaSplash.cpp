@@ -1,0 +1,108 @@
+#include "framework/start/PlomaSplash.h"
+
+#include "engine/effects/PictureChange.h"
+#include "framework/services/FirebaseWrapper.h"
+#include "framework/start/VelnorTiger.h"
+
+namespace game {
+
+PlomaSplash::PlomaSplash(Stage& stage, std::function<void()> onReady)
+    : stage_(stage),
+      onReady_(std::move(onReady)),
+      files_("assets/global/ploma_splash", {"ploma_splash.png", "ploma_splash.xml", "ding.mp3"},
+             [this] { Prepare(); }) {}
+
+void PlomaSplash::Prepare() {
+    atlas_ = files_.MakeAtlas("ploma_splash");
+    if (!atlas_) {
+        done_ = true;
+        onReady_();
+        return FirebaseWrapper::LogError("PlomaSplashError", "failed to load xml or image");
+    }
+    const TexturePtr ground = atlas_->texture("background");
+    film_ = std::make_shared<Clip>(atlas_->textures("anm_"), 6);
+    film_->setLoop(false);
+    film_->pause();
+    PlaceOnSplash(stage_, {ground->width(), ground->height()}, {film_->width(), film_->height()},
+                  {stage_.stageWidth(), stage_.stageHeight()})
+        .InitDisplayObjectDims(*film_);
+    onReady_();
+}
+
+void PlomaSplash::StartAnimation() {
+    if (!film_ || film_->parent()) return;
+    film_->setPlace((stage_.stageWidth() - film_->width()) / 2, 0.15 * stage_.stageHeight());
+    stage_.addChild(film_);
+    Loop::current().clock().add(life_, *film_);
+    film_->lastFrameShown.listen(life_, [this] { SecondAct(); });
+    film_->stop();
+    film_->play();
+}
+
+ImagePtr PlomaSplash::Make(const char* name, double scale, double x, double y) {
+    const auto image = std::make_shared<Image>(atlas_->texture(name));
+    image->setScale(scale);
+    image->setPlace(x, y);
+    return image;
+}
+
+void PlomaSplash::SecondAct() {
+    const double scale = film_->scale();
+    Clock& clock = Loop::current().clock();
+    RaiseSun();
+
+    const ImagePtr title = Make("ploma_studios_2", 1.4 * scale, 0, film_->y() + 1.2 * film_->height());
+    title->setX((stage_.stageWidth() - title->width()) / 2);
+    const ImagePtr star = Make("star_1", scale, film_->x(), film_->y());
+    for (const ImagePtr& image : {title, star}) {
+        image->setAlpha(0);
+        stage_.addChild(image);
+    }
+    clock.tween(life_, *title, 1).alpha(1).delay(6);
+    clock.tween(life_, *star, 1).alpha(1).delay(6).repeat(2).reverse();
+    Present(title->y());
+}
+
+void PlomaSplash::RaiseSun() {
+    const ImagePtr sun = Make("sun", 1, 0, 0);
+    const auto window = std::make_shared<Container>();
+    window->setMask(std::make_shared<Quad>(sun->width(), sun->height()));
+    window->setScale(film_->scale());
+    window->setPlace(film_->x(), film_->y());
+    sun->setY(sun->height());
+    window->addChild(sun);
+    stage_.addChild(window);
+    stage_.addChild(film_);
+
+    Clock& clock = Loop::current().clock();
+    clock.tween(life_, *sun, 2).y(0).delay(1).then([this, sun, window] {
+        Clock& main = Loop::current().clock();
+        main.tween(life_, *film_, 1).alpha(0);
+        main.call(life_, 2, [this, sun, window] {
+            changePictures(life_, window, sun, Make("ploma_icon", 1, 0, 0), ChangeKind::flip, Side::left, 0.5,
+                           nullptr);
+        });
+    });
+}
+
+void PlomaSplash::Present(double top) {
+    const ImagePtr presents = Make("presents", 0, stage_.stageWidth() / 2, (top + stage_.stageHeight()) / 2);
+    const Point centre = presents->ownBounds().centre();
+    presents->setPivot(centre.x, centre.y);
+    stage_.addChild(presents);
+    Clock& clock = Loop::current().clock();
+    clock.tween(life_, *presents, 0.3).scale(film_->scale()).delay(7).then([this] {
+        Loop::current().clock().call(life_, 5.0 / 12, [this] {
+            files_.Play("ding.mp3");
+            Loop::current().clock().call(life_, 1, [this] { done_ = true; });
+        });
+    });
+}
+
+void PlomaSplash::Dispose() {
+    life_.end();
+    while (stage_.childCount() > 0) stage_.childAt(0)->dispose();
+    files_.Unload();
+}
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#include "framework/dialogs/Dialog.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+const char* LAYOUT = R"(
+<popup spritesheet_path="choice" entrance_effect="pump">
+    <object name="board" x="84" y="400" width="600" height="400"/>
+    <object name="score" x="200" y="500" width="80" height="60"/>
+    <object name="exit" x="600" y="380" width="100" height="100"/>
+    <object name="nowhere" x="0" y="0" width="10" height="10"/>
+</popup>)";
+
+struct Dialogs : testing::Test {
+    support::TestApp app;
+    std::string told;
+    Dialog dialog{Xml::parse(LAYOUT)};
+
+    Dialogs() {
+        dialog.Init({{"exit", [this] { told += "exit "; }}}, {}, {{"score", 9}});
+    }
+    void tap(double x, double y) {
+        app.loop.press(x, y), app.loop.round();
+        app.loop.lift(), app.loop.round();
+    }
+    bool shown() { return app.loop.stage().childCount() > 0; }
+    std::shared_ptr<NumberSprite> score() {
+        return std::dynamic_pointer_cast<NumberSprite>(
+            dialog.DialogPositioner().GetObjectAtPosition("score"));
+    }
+};
+
+TEST_F(Dialogs, ShowsWhatItsSheetHasAndHearsTaps) {
+    dialog.ShowDialog({.onClose = [this] { told += "closed "; }});
+    EXPECT_TRUE(dialog.IsActive());
+    app.run(1);
+    ASSERT_TRUE(score());
+    EXPECT_EQ(score()->text(), "9");
+    EXPECT_EQ(dialog.DialogPositioner().GetObjectAtPosition("nowhere"), nullptr);
+    EXPECT_NEAR(dialog.BackgroundObject()->scale(), 1, 1e-9);  // has come in
+
+    tap(650, 430);
+    EXPECT_EQ(told, "exit ");
+    tap(300, 700);  // the board lets it through to the ground, which closes
+    EXPECT_EQ(told, "exit closed ");
+    EXPECT_FALSE(dialog.IsActive());
+    EXPECT_FALSE(shown());
+}
+
+TEST_F(Dialogs, ClosedWhileItLoadsItNeverAppears) {
+    dialog.ShowDialog();
+    dialog.CloseDialog();
+    app.run(1);
+    EXPECT_FALSE(shown());
+    EXPECT_FALSE(dialog.IsActive());
+}
+
+TEST_F(Dialogs, MayBeShownAgainFromItsOwnEnd) {
+    bool again = true;
+    std::function<void()> show = [&] {
+        dialog.ShowDialog({.onClose = [&] {
+            told += "closed ";
+            if (std::exchange(again, false)) show();
+        }});
+    };
+    show();
+    app.run(0.5);
+    dialog.CloseDialog();
+    EXPECT_TRUE(dialog.IsActive());
+    app.run(0.5);
+    EXPECT_TRUE(shown());
+    dialog.CloseDialog();
+    EXPECT_EQ(told, "closed closed ");
+}
+
+TEST_F(Dialogs, DigitsRollToANewValue) {
+    dialog.UpdateNumericField("score", 9);
+    dialog.ShowDialog();
+    app.run(1);
+    const auto number = score();
+    ASSERT_TRUE(number);
+    const double row = 60;
+    EXPECT_EQ(number->childAt(0)->y(), -row * 10);
+    dialog.UpdateNumericField("score", 10, true);
+    EXPECT_EQ(number->childAt(1)->y(), 0);  // from the empty row
+    app.loop.clock().purge();
+    app.run(0.15);
+    EXPECT_NEAR(number->childAt(0)->y(), -row * 6, row / 2);
+    app.run(0.2);
+    EXPECT_EQ(number->childAt(0)->y(), -row * 2);
+    EXPECT_EQ(number->childAt(1)->y(), -row);
+    number->UpdateSprite("-5");
+    EXPECT_EQ(number->childAt(0)->y(), -row);
+    EXPECT_EQ(number->width() / number->scale(), 80);
+    dialog.CloseDialog();
+    EXPECT_EQ(number->childCount(), 0);  // nothing draws from the unloaded sheet
+}
+
+TEST_F(Dialogs, PricesTakeTheirTaps) {
+    struct Costs : ItemsCostManager {
+        void AddCost(const std::string& item, const ContainerPtr& object,
+                     const std::vector<ButtonClickTracker*>& trackers, const AtlasPtr&) override {
+            priced = item;
+            wrapped = object;
+            for (ButtonClickTracker* tracker : trackers) tracker->StopTracking(true);
+        }
+        void StopOriginalTrackers() override { ++stops; }
+        std::string priced;
+        ContainerPtr wrapped;
+        int stops = 0;
+    } costs;
+    dialog.SetItemsCostManager(&costs);
+    dialog.ShowDialog();
+    app.run(1);
+    EXPECT_EQ(costs.priced, "exit");
+    EXPECT_EQ(dialog.DialogPositioner().GetObjectAtPosition("exit"), costs.wrapped);
+    EXPECT_NEAR(costs.wrapped->boundsIn(app.loop.stage()).x, 600, 0.01);
+    tap(650, 430);
+    EXPECT_EQ(told, "");
+    dialog.StopEventsTracking();
+    dialog.StartEventsTracking();
+    EXPECT_EQ(costs.stops, 1);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,158 @@
+#include <gtest/gtest.h>
+
+#include "framework/icons/IconsControls.h"
+#include "framework/icons/ResizedIconControl.h"
+#include "tests/support/TestGame.h"
+
+namespace game {
+namespace {
+
+using support::GameApp;
+using support::TestGame;
+
+/// The tests' app with an icon bar on its garden.
+struct Icons : testing::Test {
+    std::string bar;
+    std::string manufacturer = "android";
+    std::unique_ptr<GameApp> app;
+
+    TestGame& open(const std::string& icons, double width = 768) {
+        app = nullptr;
+        app = std::make_unique<GameApp>(
+            engine::Device{
+                .manufacturer = manufacturer, .stageWidth = width, .stageHeight = width * 1280 / 768},
+            [&](const Xml& data) {
+                data.child("scenes")
+                    .child("garden_scene")
+                    .add(Xml::parse("<icons_control " + icons + "</icons_control>"));
+            });
+        app->start();
+        app->visit(TestGame::garden);
+        app->loop.journal().take();
+        return *app->game;
+    }
+    IconBaseControl& icon(const std::string& name) {
+        return *app->game->scene(TestGame::garden).GetControl(name);
+    }
+    std::string events() {
+        std::string all;
+        for (const std::string& line : app->loop.journal().take()) all += line + "\n";
+        return all;
+    }
+};
+
+std::string Button(const std::string& name, int width) {
+    return "<" + name + " file='alone.png' width='" + std::to_string(width) + "' height='50'/>";
+}
+
+TEST_F(Icons, SpreadAcrossTheStage) {
+    struct {
+        double stage;
+        std::string attributes;
+        std::vector<int> widths, expected;
+    } const cases[] = {
+        {1080, "padding='20'", {200}, {440}},
+        {1000, "padding='50'", {100, 200, 100}, {50, 400, 850}},
+        {1000, "padding='10'", {400, 400, 400}, {10, 300, 590}},
+    };
+    const std::vector<std::string> names = {"home_button", "replay_button", "next_game_button"};
+    for (const auto& [stage, attributes, widths, expected] : cases) {
+        std::string icons = "is_dynamic='x' " + attributes + ">";
+        // Design units as wide as stage pixels: 768 of them.
+        for (std::size_t i = 0; i < widths.size(); ++i)
+            icons += "<" + names[i] + " file='alone.png' width='" + textFrom(widths[i] * 768 / stage) +
+                     "' height='50'/>";
+        open(icons, stage);
+        for (std::size_t i = 0; i < widths.size(); ++i)
+            EXPECT_NEAR(icon(names[i]).x(), expected[i], 2) << stage << " " << names[i];
+    }
+}
+
+TEST_F(Icons, ABackButtonLeadsBackByTapAndByKey) {
+    TestGame& game = open(">" + Button("back_button", 90));
+    EXPECT_EQ(icon("back_button").icon()->name, "back_button");
+    icon("back_button").ButtonClicked();
+    const std::string tapped = events();
+    EXPECT_NE(tapped.find("back"), std::string::npos);
+    EXPECT_LT(tapped.find("button"), tapped.find("exit_without_completion"));
+    EXPECT_TRUE(game.IsMovePending());
+    ASSERT_TRUE(app->arrive(TestGame::start));
+
+    app->visit(TestGame::garden);
+    EXPECT_FALSE(game.BackButtonHandler());
+    EXPECT_TRUE(app->arrive(TestGame::start));
+}
+
+TEST_F(Icons, SettingsWithoutASceneLeaveTheScreenAlive) {
+    TestGame& game = open(">" + Button("settings", 90));
+    icon("settings").ButtonClicked();
+    EXPECT_FALSE(game.IsMovePending());
+    EXPECT_TRUE(game.scene(TestGame::garden).listens);
+    EXPECT_THROW(open(">" + Button("teapot", 90)), Error);
+}
+
+TEST_F(Icons, SwitchesShowTheirSetting) {
+    open(
+        "><music on_file='flags/en.png' off_file='flags/de.png' width='90' height='90'/>"
+        "<generic_toggle_icon spritesheet_id='shapes' on_name='bar' off_name='square' sticky='true' "
+        "width='90' height='90'/>");
+    const auto picture = [&](const char* name) {
+        return std::dynamic_pointer_cast<Image>(icon(name).icon())->texture();
+    };
+    const TexturePtr on = picture("music");
+    icon("music").ButtonClicked();
+    EXPECT_FALSE(app->info->setting().isMusicOn());
+    EXPECT_TRUE(app->loop.sounds().playing().size() <= 1);  // the click alone
+    EXPECT_NE(picture("music"), on);
+    icon("music").ButtonClicked();
+    EXPECT_EQ(picture("music"), on);
+
+    const TexturePtr off = picture("generic_toggle_icon");
+    icon("generic_toggle_icon").ButtonClicked();
+    const TexturePtr toggled = picture("generic_toggle_icon");
+    EXPECT_NE(toggled, off);
+    icon("generic_toggle_icon").ButtonClicked();
+    EXPECT_EQ(picture("generic_toggle_icon"), toggled);
+}
+
+TEST_F(Icons, ALanguageChangesOnTheRunningScreen) {
+    TestGame& game = open("><language x='600' width='120' height='80'/>");
+    ASSERT_TRUE(app->waitFor([&] { return app->info->Globals()["GameUtilsLoaded"].toBool(); }));
+    const DisplayPtr english = icon("language").icon();
+    icon("language").ButtonClicked();
+    EXPECT_EQ(app->info->setting().language().language, "de");
+    EXPECT_FALSE(game.BackButtonHandler());  // not while it reloads
+    ASSERT_TRUE(app->waitFor([&] { return game.scene(TestGame::garden).listens; }));
+    const DisplayPtr german = icon("language").icon();
+    ASSERT_TRUE(german);
+    EXPECT_NE(german, english);
+    EXPECT_EQ(german->stage(), &app->loop.stage());
+    EXPECT_EQ(english->stage(), nullptr);
+    EXPECT_NEAR(german->bounds().x, 600, 1);
+    EXPECT_NE(events().find("button_language"), std::string::npos);
+}
+
+TEST_F(Icons, APulseMayPause) {
+    open(">" + Button("home_button", 90));
+    Scene& garden = app->game->scene(TestGame::garden);
+    struct Pulsing : ResizedIconControl {
+        using ResizedIconControl::ResizedIconControl;
+    };
+    const Xml xml = Xml::parse("<pulse spritesheet_id='shapes' name='square' width='100' height='100'/>");
+    Pulsing pulsing(xml, garden, {.from = 0.5, .to = 1, .total = 10, .startDelay = 2, .time = 2});
+    pulsing.AddSceneObject();
+    const auto scaleAfter = [&](double seconds) {
+        app->run(seconds);
+        return pulsing.icon()->scale();
+    };
+    EXPECT_EQ(scaleAfter(1.9), 0.5);
+    EXPECT_NEAR(scaleAfter(1.1), 1, 0.02);
+    const double paused = scaleAfter(1.2);
+    EXPECT_EQ(scaleAfter(7), paused);
+    EXPECT_GT(scaleAfter(1.5), paused + 0.1);
+    pulsing.RemoveSceneObject();
+    EXPECT_THROW(pulsing.InitAnimationParameters(10, 2, 0.5), Error);
+}
+
+}  // namespace
+}  // namespace game

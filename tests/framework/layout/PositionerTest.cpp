@@ -1,0 +1,126 @@
+#include <gtest/gtest.h>
+
+#include "framework/layout/AssetsPositionerInfo.h"
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+/// Scales 1.40625 and 1.5.
+struct Layouts : testing::Test {
+    support::TestApp app{{.stageWidth = 1080, .stageHeight = 1920}};
+
+    static std::unique_ptr<AssetsPositionerInfo> layout(const std::string& attributes,
+                                                        const std::string& objects) {
+        return std::make_unique<AssetsPositionerInfo>(
+            Xml::parse("<layout " + attributes + ">" + objects + "</layout>"));
+    }
+    static Rect place(const AssetsPositionerInfo& layout, const std::string& name) {
+        const AssetDimensions& dim = layout.GetAssetPosition(name)->dim;
+        return {dim.x, dim.y, dim.width, dim.height};
+    }
+    static DisplayPtr square(double side = 100) { return std::make_shared<Quad>(side, side); }
+};
+
+const std::string OBJECT = "<object name='a' x='10' y='20' width='100' height='50'/>";
+
+TEST_F(Layouts, PlacesAreScaledByTheirKindOfLayout) {
+    EXPECT_EQ(place(*layout("", OBJECT), "a"), Rect(14.0625, 32.34375, 140.625, 70.3125));
+    const auto relative = layout("mode='relative' x='0' y='100' width='768' height='400'", OBJECT);
+    EXPECT_EQ(place(*relative, "a"), Rect(14.0625, 196.875, 140.625, 70.3125));
+    relative->UpdateAssetsPosition(0, 0);
+    EXPECT_EQ(place(*relative, "a"), Rect(14.0625, 28.125, 140.625, 70.3125));
+    EXPECT_THROW(layout("", OBJECT)->UpdateAssetsPosition(0, 0), Error);
+    EXPECT_THROW(layout("mode='other'", OBJECT), Error);
+}
+
+TEST_F(Layouts, ObjectsAreDrawnByLevelAndGroup) {
+    const auto drawn = layout("",
+                              "<object name='A'/><object name='B' level='2'/><object name='C' level='1'/>"
+                              "<object name='D' level='2'/>");
+    for (const char* name : {"A", "B", "C", "D"}) {
+        const DisplayPtr object = square();
+        object->name = name;
+        drawn->GetAssetPosition(name)->SetImage(object);
+    }
+    const auto order = [](const Container& container) {
+        std::string names;
+        for (const DisplayPtr& child : container.children()) names += child->name;
+        return names;
+    };
+    Container container;
+    drawn->AddAssetsToSprite(container);
+    EXPECT_EQ(order(container), "CDBA");
+
+    const auto grouped = layout("",
+                                "<object name='2' order_group='g' order='2'/><object name='x'/>"
+                                "<object name='0' order_group='g' order='0'/>"
+                                "<object name='1' order_group='g' order='1'/>");
+    Container other;
+    for (const std::string& name : grouped->OrderedPositionNames()) {
+        const DisplayPtr object = square();
+        object->name = name;
+        grouped->AssignObjectToSprite(name, object, other);
+    }
+    EXPECT_EQ(order(other), "x012");
+}
+
+TEST_F(Layouts, ObjectsFitTheirPlaces) {
+    const std::string sized = "<object name='a' width='200' height='100' ";
+    struct {
+        std::string object;
+        Rect bounds;  // in stage pixels
+    } const cases[] = {
+        {sized + "/>", {0, 4.6875, 281.25, 140.625}},
+        {sized + "fill='false'/>", {70.3125, 4.6875, 140.625, 140.625}},
+        {sized + "fill='false' image_center='false'/>", {0, 4.6875, 140.625, 140.625}},
+        {sized + "flip='true' flip_x='true'/>", {0, 4.6875, 281.25, 140.625}},
+        {"<object name='a'/>", {0, 0, 140.625, 140.625}},  // without a size: the object's own
+    };
+    for (const auto& [object, expected] : cases) {
+        const auto one = layout("", object);
+        Container container;
+        const DisplayPtr placed = square();
+        one->AssignObjectToSprite("a", placed, container);
+        const Rect bounds = placed->bounds();
+        EXPECT_NEAR(bounds.x, expected.x, 1e-6) << object;
+        EXPECT_NEAR(bounds.y, expected.y, 1e-6) << object;
+        EXPECT_NEAR(bounds.width, expected.width, 1e-6) << object;
+        EXPECT_NEAR(bounds.height, expected.height, 1e-6) << object;
+    }
+}
+
+TEST_F(Layouts, AStretchedObjectGrowsToItsOwnShape) {
+    const auto one = layout("", "<object name='a' width='200' height='100' animation='resize_in'/>");
+    const DisplayPtr object = square();
+    one->InsertObjectInPosition("a", object, true, {});
+    EXPECT_EQ(object->width(), 0);
+    app.run(0.3);
+    EXPECT_NEAR(object->bounds().width, 281.25, 1e-6);
+    EXPECT_NEAR(object->bounds().height, 140.625, 1e-6);
+    EXPECT_NEAR(object->bounds().x, 0, 1e-6);
+
+    const auto pulse =
+        layout("", "<object name='a' animation='{\"alpha\": 0.5}' animation_time_ms='100' loop='true'/>");
+    const DisplayPtr looping = square();
+    pulse->InsertObjectInPosition("a", looping, true);
+    app.run(0.15);
+    EXPECT_LT(looping->alpha(), 1);
+    pulse->RemoveStageObjects(true);
+    const double alpha = looping->alpha();
+    app.run(0.2);
+    EXPECT_EQ(looping->alpha(), alpha);  // what is taken away stands still
+}
+
+TEST_F(Layouts, AGridCentresItsLastRow) {
+    const auto box = layout("mode='relative' width='600' height='300'", "");
+    const auto grid =
+        box->GenerateGridPositioner({.rows = 2, .numObjects = 5, .scaleX = 1, .scaleY = 1, .paddingY = 0});
+    const double expected[] = {0, 200, 400, 100, 300};
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(grid->GetAssetPosition("obj_" + std::to_string(i))->origDim.x, expected[i]);
+    EXPECT_FALSE(grid->HasPosition("obj_5"));
+}
+
+}  // namespace
+}  // namespace game
