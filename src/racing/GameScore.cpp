@@ -2,6 +2,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr const char* FLYING = "coinsInFlight";
+
+}  // namespace
+
 GameScore::GameScore() : store_(Loop::current().stores().named("GameScore")) {
     if (store_.has("levelScoreDictionary")) return;  // the last one written
     const std::pair<const char*, Value> defaults[] = {
@@ -16,6 +22,19 @@ GameScore::GameScore() : store_(Loop::current().stores().named("GameScore")) {
     for (const auto& [key, value] : defaults)
         if (!store_.has(key)) store_.set(key, value);
     store_.flush();
+}
+
+void GameScore::LaunchCoins(unsigned coins) const { Write(FLYING, Whole(FLYING) + coins); }
+
+void GameScore::LandCoins(unsigned coins) const {
+    const unsigned flying = Whole(FLYING);
+    const unsigned landed = std::min(coins, flying);
+    if (landed == 0) return;
+    if (landed < flying)
+        store_.set(FLYING, flying - landed);
+    else
+        store_.remove(FLYING);
+    SetTotalNumOfCoins(TotalNumOfCoins() + landed);
 }
 
 double GameScore::TotalTimeToCompleteStageHeight() const {

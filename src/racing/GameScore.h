@@ -17,6 +17,11 @@ public:
     unsigned SelectedCar() const { return Whole("selectedCar"); }
     void SetSelectedCar(unsigned car) const { Write("selectedCar", car); }
 
+    /// Earned coins that still fly to their counter count as they land. Those that a crash or a kill
+    /// leaves in the air land at the next start.
+    void LaunchCoins(unsigned coins) const;
+    void LandCoins(unsigned coins = NONE) const;  // at most those in the air
+
     /// Seconds in which the road scrolls by one stage height.
     double TotalTimeToCompleteStageHeight() const;
     void SetTotalTimeToCompleteStageHeight(double seconds) const;

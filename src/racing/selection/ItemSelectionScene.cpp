@@ -36,6 +36,7 @@ void ItemSelectionScene::Init() {
         popup->Centralize();
         popup->Init({}, {}, {}, [this](const DisplayPtr& control) { GeneralHandler(control->name); });
     }
+    GameScore::Instance().LandCoins();  // that the last run left in the air
     layout_.Init({}, {}, {{"coins_count", GameScore::Instance().TotalNumOfCoins()}});
     flightStart_ = PlaceOf(notEnoughCoins_, "rewarded_video_btn");
     flightEnd_ = PlaceOf(layout_, "coins_count");
@@ -79,14 +80,14 @@ void ItemSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
 }
 
 void ItemSelectionScene::RemoveSceneObjects() {
-    PayCoinsInFlight();
+    LandCoins();
     for (Dialog* dialog : {&confirmation_, &notEnoughCoins_, &layout_}) dialog->CloseDialog();
     ChallengesSliderScene::RemoveSceneObjects();
 }
 
 void ItemSelectionScene::Suspend() {
     ChallengesSliderScene::Suspend();
-    PayCoinsInFlight();
+    LandCoins();
 }
 
 bool ItemSelectionScene::BackButtonClicked() {
@@ -163,6 +164,7 @@ void ItemSelectionScene::ShowRewardedVideo() {
 }
 
 void ItemSelectionScene::AnimateCoins() {
+    GameScore::Instance().LaunchCoins(COINS_OF_VIDEO);
     Clock& clock = Loop::current().clock();
     for (int i = 0; i < COINS_OF_VIDEO; ++i) {
         const auto coin = std::make_shared<Image>(GridAtlas()->texture("coin_1"));
@@ -172,36 +174,31 @@ void ItemSelectionScene::AnimateCoins() {
         coin->setPlace(flightStart_.x, flightStart_.y);
         coin->setAlpha(0);
         gameInfo().gameStage().addChild(coin);
-        coinsInFlight_.push_back(coin);
+        coins_.push_back(coin);
 
         const double start = i * 0.1;
         clock.tween(flight_, *coin, 0.4).alpha(1).delay(start);
         clock.tween(flight_, *coin, 0.2).alpha(0).delay(start + 0.8);
         clock.tween(flight_, *coin, 1).x(flightEnd_.x).delay(start);
         clock.tween(flight_, *coin, 1, easeInOutBack).y(flightEnd_.y).delay(start).then([this, coin] {
-            CoinAnimationComplete(coin);
+            CoinAnimationComplete(*coin);
         });
     }
 }
 
-void ItemSelectionScene::CoinAnimationComplete(const DisplayPtr& coin) {
-    std::erase(coinsInFlight_, coin);
-    coin->dispose();
-    const GameScore score = GameScore::Instance();
-    score.SetTotalNumOfCoins(score.TotalNumOfCoins() + 1);
-    layout_.UpdateNumericField("coins_count", score.TotalNumOfCoins());
+void ItemSelectionScene::CoinAnimationComplete(DisplayObject& coin) {
+    coin.removeFromParent();
+    GameScore::Instance().LandCoins(1);
+    layout_.UpdateNumericField("coins_count", GameScore::Instance().TotalNumOfCoins());
     gameInfo().soundMngr().PlaySound(coinSound_);
 }
 
-/// The screen is left, or the app: coins that have not landed yet count at once.
-void ItemSelectionScene::PayCoinsInFlight() {
+/// The screen is left, or the app: coins in the air count at once.
+void ItemSelectionScene::LandCoins() {
     flight_.end();
-    const std::vector<DisplayPtr> coins = std::exchange(coinsInFlight_, {});
-    if (coins.empty()) return;
-    for (const DisplayPtr& coin : coins) coin->dispose();
-    const GameScore score = GameScore::Instance();
-    score.SetTotalNumOfCoins(score.TotalNumOfCoins() + static_cast<unsigned>(coins.size()));
-    layout_.UpdateNumericField("coins_count", score.TotalNumOfCoins());
+    for (const DisplayPtr& coin : std::exchange(coins_, {})) coin->dispose();
+    GameScore::Instance().LandCoins();
+    layout_.UpdateNumericField("coins_count", GameScore::Instance().TotalNumOfCoins());
 }
 
 }  // namespace game

@@ -31,8 +31,8 @@ private:
 
     void ShowRewardedVideo();
     void AnimateCoins();
-    void CoinAnimationComplete(const DisplayPtr& coin);
-    void PayCoinsInFlight();
+    void CoinAnimationComplete(DisplayObject& coin);
+    void LandCoins();
 
     const std::string itemType_;  // "vehicle", "map"
     std::vector<std::string> costs_;
@@ -45,7 +45,7 @@ private:
     unsigned coinSound_ = 0;
 
     Point flightStart_, flightEnd_;
-    std::vector<DisplayPtr> coinsInFlight_;  // not yet paid
+    std::vector<DisplayPtr> coins_;  // of the latest video
     Scope flight_{nullptr};
 };
 

@@ -4,6 +4,7 @@
 
 #include "racing/GameScore.h"
 #include "tests/support/ChoiceApp.h"
+#include "tests/support/Folder.h"
 
 namespace game {
 namespace {
@@ -147,6 +148,22 @@ TEST_F(ItemSelectionTest, CoinsInTheAirAreNeverLost) {
         EXPECT_EQ(coins(), 25u) << why;
         app.reset();
     }
+}
+
+TEST(ItemSelection, CoinsOfAKilledAppLandAtTheNextStart) {
+    const support::TemporaryFolder storage, left;
+    {
+        support::ChoiceApp<Items> app(element("map"), {.manufacturer = "android", .storage = storage.path});
+        app.ads().hasVideo = true;
+        app.enter();
+        app.player.tap("1");
+        app.player.tap("rewarded_video_btn");
+        app.ads().rewarded.tell();
+        app.run(2.25);
+        std::filesystem::copy(storage.path, left.path, std::filesystem::copy_options::recursive);
+    }
+    const support::ChoiceApp<Items> app(element("map"), {.manufacturer = "android", .storage = left.path});
+    EXPECT_EQ(GameScore::Instance().TotalNumOfCoins(), 25u);
 }
 
 }  // namespace
