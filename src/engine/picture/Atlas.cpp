@@ -1,6 +1,7 @@
 #include "engine/picture/Atlas.h"
 
 #include "engine/data/Text.h"
+#include "engine/data/Value.h"
 #include "engine/data/Xml.h"
 #include "engine/life/Errors.h"
 
@@ -17,14 +18,31 @@ bool before(const std::string& a, const std::string& b) {
 }  // namespace
 
 Atlas::Atlas(TexturePtr sheet, const Xml& list) : sheet_(std::move(sheet)) {
+    std::vector<Xml> entries = list.children();
+    std::erase_if(entries, [](const Xml& entry) { return !entry.has("name"); });
+    read(
+        entries, [](const Xml& entry, const char* name) { return entry.number(name); },
+        [](const Xml& entry) { return entry.attribute("name"); });
+}
+
+Atlas::Atlas(TexturePtr sheet, const Value& list) : sheet_(std::move(sheet)) {
+    const Value entries = list["SubTexture"];
+    read(
+        entries.isList() ? entries.asList() : Value::List(),
+        [](const Value& entry, const char* name) { return entry[name].toNumber(); },
+        [](const Value& entry) { return entry["name"].toText(); });
+}
+
+template <class Entries, class Number, class Name>
+void Atlas::read(const Entries& entries, const Number& number, const Name& name) {
     if (!sheet_) throw Error("An atlas needs a picture");
-    for (const Xml& entry : list.children()) {
-        if (!entry.has("name")) continue;
-        const Rect region{entry.number("x"), entry.number("y"), entry.number("width"),
-                          entry.number("height")};
-        const Rect frame{entry.number("frameX"), entry.number("frameY"), entry.number("frameWidth"),
-                         entry.number("frameHeight")};
-        parts_.emplace_back(entry.attribute("name"), Texture::part(sheet_, region, frame));
+    for (const auto& entry : entries) {
+        const auto rect = [&](const char* x, const char* y, const char* width, const char* height) {
+            return Rect{number(entry, x), number(entry, y), number(entry, width), number(entry, height)};
+        };
+        parts_.emplace_back(name(entry),
+                            Texture::part(sheet_, rect("x", "y", "width", "height"),
+                                          rect("frameX", "frameY", "frameWidth", "frameHeight")));
     }
     std::stable_sort(parts_.begin(), parts_.end(),
                      [](const auto& a, const auto& b) { return before(a.first, b.first); });
