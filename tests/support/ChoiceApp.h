@@ -4,6 +4,7 @@
 
 #include "engine/play/Player.h"
 #include "framework/game/GameBase.h"
+#include "framework/scenes/AdScene.h"
 #include "tests/support/TestApp.h"
 
 namespace support {

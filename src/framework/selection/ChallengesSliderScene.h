@@ -57,7 +57,7 @@ protected:
     virtual void VelnorAdLongTouchStart(const DisplayPtr& /*obj*/) {}
     virtual void VelnorAdLongTouchStop(const DisplayPtr& /*obj*/) {}
 
-    void PlayClickSound() { lastClick_ = gameInfo().soundMngr().PlayClickSound(); }
+    void PlayClickSound() { gameInfo().soundMngr().PlayClickSound(); }
     AtlasPtr GridAtlas() const { return sheet_.loader ? sheet_.loader->Atlas() : nullptr; }
     const Sprites& ChallengeSprite() const { return sprites_; }  // in the grid's order
     /// The card's place in the grid, or none for what is no card of this scene.
@@ -91,7 +91,6 @@ private:
     void FillFromList();
     void AddInnerPictures(const Card& card, Container& sprite);
     void DisposeCards();
-    bool IsGated(const std::string& name) const;
 
     std::string listName_;
     std::vector<Card> cards_;
@@ -105,7 +104,6 @@ private:
     Sprites sprites_;
     std::shared_ptr<CardsGrid> challengeSelectionGrid_;
     unsigned pageLeft_ = 0;
-    ChannelPtr lastClick_;
 };
 
 }  // namespace game
