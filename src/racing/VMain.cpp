@@ -1,6 +1,6 @@
 #include "racing/VMain.h"
 
-#include "framework/services/NoAds.h"
+#include "framework/ads/AdvertWrapper.h"
 #include "racing/DashwayGame.h"
 
 namespace game {
@@ -10,11 +10,12 @@ namespace {
 constexpr unsigned OWN_APP_ID = 98;  // in the maker's catalogue: none
 
 AppInput MakeInput() {
-    return {.gameClass = [](const Xml& dataXml,
-                            GameInfo& info) { return std::make_shared<DashwayGame>(dataXml, info); },
-            .adWrapperClass = [](const AppOperatingSystems&, AppSetting&,
-                                 Stage&) { return std::make_unique<NoAds>(); },
-            .isFamilyModeEnabled = true};
+    return {
+        .gameClass = [](const Xml& dataXml,
+                        GameInfo& info) { return std::make_shared<DashwayGame>(dataXml, info); },
+        .adWrapperClass = [](const AppOperatingSystems& operatingSystems, AppSetting& setting,
+                             Stage&) { return std::make_unique<AdvertWrapper>(operatingSystems, setting); },
+        .isFamilyModeEnabled = true};
 }
 
 }  // namespace

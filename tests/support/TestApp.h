@@ -3,9 +3,9 @@
 #include <functional>
 #include <memory>
 
-#include "framework/services/NoAds.h"
 #include "framework/state/GameInfo.h"
 #include "tests/support/Folder.h"
+#include "tests/support/NoAds.h"
 
 namespace support {
 

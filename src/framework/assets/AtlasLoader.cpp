@@ -56,7 +56,7 @@ std::vector<TexturePtr> AtlasLoader::AtlasTextures(std::string_view prefix) {
 void AtlasLoader::Unload() {
     life_.end();
     sheet_->Release();
-    if (!isBitmapPersistent_) picture_->Unload();
+    if (!isBitmapPersistent_ || picture_->isLoadingInProgress()) picture_->Unload();
     list_->Unload();
     loaded_.TellLater(false);
 }
