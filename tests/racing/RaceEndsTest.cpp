@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "tests/racing/Driver.h"
 #include "tests/racing/RaceApp.h"
+#include "tools/play/Driver.h"
 
 namespace game {
 namespace {
@@ -99,16 +99,12 @@ TEST(Finish, PaysSpeedsUpAndOpensTheNextLevel) {
 TEST(Race, ACarefulDriverReachesTheFinish) {
     for (const double pageTime : {2.2, 1.0}) {
         RaceApp app;
-        support::Driver driver(app.race());
+        tools::Driver driver(app.race());
         for (int drive = 0; drive < 50; ++drive) {
             app.score.SetTotalTimeToCompleteStageHeight(pageTime);
             app.enter();
             app.drive();
-            while (app.car().y() == 1024 && !app.race().paused()) {
-                if (driver.wantsToSwitch()) app.loop.press(384, 1180);
-                app.loop.round();
-                app.loop.lift();
-            }
+            driver.drive(app.loop, 300);
             ASSERT_FALSE(app.race().paused()) << "crash in drive " << drive << " at " << pageTime;
             EXPECT_GT(app.race().pickUps().coins(), 30u);
             ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));

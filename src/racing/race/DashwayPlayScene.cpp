@@ -401,6 +401,7 @@ void DashwayPlayScene::Countdown() {
 // The finish
 
 void DashwayPlayScene::LevelEnd() {
+    now_.finished = true;
     SoundMngr& sounds = gameInfo().soundMngr();
     headUp_.StopTaps();
     car_.DriveOff(PageTime(), [this] { LevelDone(); });

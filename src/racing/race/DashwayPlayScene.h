@@ -21,6 +21,7 @@ public:
     void Suspend() override;
 
     bool paused() const { return now_.paused; }
+    bool isDriving() const { return now_.entered && !now_.paused && !now_.finished; }
     const Background& road() const { return skins_.road(); }
     const PlayerCar& car() const { return car_; }
     PickUps& pickUps() { return pickUps_; }
@@ -102,6 +103,7 @@ private:
         bool paused = false;
         bool started = false;  // the child has pressed play
         bool entered = false;  // and the car is on the road
+        bool finished = false;
     };
     Now now_;
     Scope frames_{&run()}, taps_{&run()}, countdown_{&run()};

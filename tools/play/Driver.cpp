@@ -1,8 +1,8 @@
-#include "tests/racing/Driver.h"
+#include "tools/play/Driver.h"
 
 #include <cmath>
 
-namespace support {
+namespace tools {
 
 namespace {
 
@@ -12,6 +12,16 @@ constexpr int HALF_WAY = 10;  // until then the car may touch what is in the lan
 constexpr double CLOSE = 10;  // pixels to keep free before and behind the car
 
 }  // namespace
+
+void Driver::drive(engine::Loop& loop, double seconds) {
+    const engine::Stage& stage = loop.stage();
+    for (const double end = loop.milliseconds() + 1000 * seconds;
+         race_.isDriving() && loop.milliseconds() < end;) {
+        if (wantsToSwitch()) loop.press(0.5 * stage.stageWidth(), 0.95 * stage.stageHeight());
+        loop.round();
+        loop.lift();
+    }
+}
 
 /// What the car would meet in each lane, frame by frame.
 void Driver::Look() {
@@ -77,4 +87,4 @@ bool Driver::wantsToSwitch() {
     return Stay(0, lane) < Switch(0, lane);
 }
 
-}  // namespace support
+}  // namespace tools

@@ -5,7 +5,7 @@
 
 #include "racing/race/DashwayPlayScene.h"
 
-namespace support {
+namespace tools {
 
 /// Plays the race as a careful child would: looks at all that is on the road, keeps out of the way of
 /// what would end the drive, and fetches coins where that is safe.
@@ -13,9 +13,11 @@ class Driver {
 public:
     explicit Driver(const game::DashwayPlayScene& race) : race_(race) {}
 
-    bool wantsToSwitch();  // at this moment; nothing while the car is between the lanes
+    /// By taps on the road, until the drive ends or the time is over.
+    void drive(engine::Loop& loop, double seconds);
 
 private:
+    bool wantsToSwitch();               // at this moment; not while the car is between the lanes
     static constexpr int FRAMES = 150;  // that it looks ahead
     struct Plan {
         int safeFrames = 0, coins = 0;
@@ -37,4 +39,4 @@ private:
     std::array<std::array<Plan, 2>, FRAMES + 1> best_{};
 };
 
-}  // namespace support
+}  // namespace tools
