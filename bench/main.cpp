@@ -1,15 +1,20 @@
-// What the engine promises about speed, measured: bench pictures|tweens|tree N
+// What we promise about speed, measured: bench pictures|tweens|tree N, bench race LEVEL
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <iostream>
 #include <numbers>
 
+#include "engine/data/Text.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
+#include "engine/play/Player.h"
+#include "racing/App.h"
+#include "racing/GameScore.h"
 
 using namespace engine;
 
@@ -122,22 +127,45 @@ void tree(Loop& loop, int count) {
     measure("tree", count, loop);
 }
 
+/// The first map's road at full speed. The car drives beside it, where nothing can end the race.
+void race(Loop& loop, int level) {
+    const App app = game::racingApp();
+    Player player(loop, std::cerr);
+    app.teach(player);
+    const auto running = app.start(loop);
+    player.waitFor("play_control");
+    const game::GameScore score = game::GameScore::Instance();
+    score.SetTotalTimeToCompleteStageHeight(0.5);
+    score.LevelScoreDictionary().set(level - 1, 0);
+    for (const std::string command :
+         {"tap play_control", "wait scene car_selection_scene", "seconds 1", "tap 0",
+          "wait scene car_bg_selection_scene", "seconds 1", "tap 0", "wait scene level_selection_scene",
+          "seconds 1", "tap LEVEL", "wait scene play_scene", "seconds 1", "tap play_bt", "seconds 1.1"})
+        player.command(replaced(command, "LEVEL", std::to_string(level - 1)));
+    player.find("car")->setX(-width);
+    player.seconds(3);
+    measure("race", level, loop);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
     constexpr struct {
         const char* name;
         void (*run)(Loop&, int);
-    } benches[] = {{"pictures", pictures}, {"tweens", tweens}, {"tree", tree}};
-    const int number = count > 2 ? std::atoi(words[2]) : 10000;
+        int usual;
+    } benches[] = {
+        {"pictures", pictures, 10000}, {"tweens", tweens, 10000}, {"tree", tree, 10000}, {"race", race, 5}};
     for (const auto& bench : benches) {
+        const int number = count > 2 ? std::atoi(words[2]) : bench.usual;
         if (count < 2 || std::strcmp(words[1], bench.name) != 0 || number <= 0) continue;
         Options options;
         options.screen = Screen::invisible;
+        options.device.application = "build/content";
         Loop loop(options);
         bench.run(loop, number);
         return 0;
     }
-    std::fprintf(stderr, "bench pictures|tweens|tree N\n");
+    std::fprintf(stderr, "bench pictures|tweens|tree N, bench race LEVEL\n");
     return 1;
 }
