@@ -1,7 +1,14 @@
 #include "app/Toys.h"
 
+#include <sstream>
+
 #include "engine/display/Clip.h"
+#include "engine/display/Quad.h"
 #include "engine/display/TextField.h"
+#include "engine/effects/Particles.h"
+#include "engine/effects/PictureChange.h"
+#include "engine/effects/Scroller.h"
+#include "engine/effects/Skeleton.h"
 
 namespace tests {
 
@@ -87,12 +94,98 @@ DisplayPtr Toys::make(const Xml& toy) {
         loop_.clock().add(life_, *clip);
         return clip;
     }
+    if (const auto path = toy.given("figure")) return figure(folder + *path);
+    if (const auto path = toy.given("particles")) return particles(folder + *path);
+    if (const auto names = toy.given("cards")) return cards(*names);
+    if (const auto prefix = toy.given("row")) return row(*prefix);
     return std::make_shared<Image>(atlas_->texture(toy.attribute("picture")));
+}
+
+/// Walks on the spot; empty until its files are there.
+DisplayPtr Toys::figure(const std::string& path) {
+    Files& files = loop_.files();
+    const auto walker = std::make_shared<Skeleton>();
+    const auto bones = std::make_shared<Value>(), list = std::make_shared<Value>();
+    for (const auto& [ending, value] : {std::pair{"_ske.json", bones}, std::pair{"_tex.json", list}})
+        files.text(life_, Folder::application, path + ending,
+                   [value = value](const std::string& text, const std::string& error) {
+                       need(error);
+                       *value = Value::fromJson(text);
+                   });
+    files.picture(life_, Folder::application, path + "_tex.png",
+                  [walker, bones, list](BitmapPtr picture, const std::string& error) {
+                      need(error);
+                      walker->fill(std::make_shared<SkeletonData>(*bones),
+                                   std::make_shared<Atlas>(Texture::from(picture), *list));
+                  });
+    walker->play("walk");
+    walker->completed.listen(life_, [](Skeleton& one) { one.play("walk"); });
+    return walker;
+}
+
+DisplayPtr Toys::particles(const std::string& path) {
+    const auto place = std::make_shared<Container>();
+    const auto picture = std::make_shared<BitmapPtr>();
+    loop_.files().picture(life_, Folder::application, path + ".png",
+                          [picture](BitmapPtr read, const std::string& error) {
+                              need(error);
+                              *picture = read;
+                          });
+    loop_.files().text(life_, Folder::application, path + ".pex",
+                       [this, place, picture](const std::string& text, const std::string& error) {
+                           need(error);
+                           const auto sparks =
+                               std::make_shared<Particles>(Xml::parse(text), Texture::from(*picture));
+                           place->addChild(sparks);
+                           loop_.clock().add(life_, *sparks);
+                           sparks->start();
+                       });
+    return place;
+}
+
+/// Shows the first; the others wait in its tag.
+DisplayPtr Toys::cards(const std::string& names) {
+    const auto holder = std::make_shared<Container>();
+    std::istringstream words(names);
+    Value::List hidden;
+    for (std::string name; words >> name;)
+        hidden.emplace_back(std::make_shared<Image>(atlas_->texture(name)));
+    holder->addChild(hidden.front().as<Image>());
+    hidden.erase(hidden.begin());
+    holder->tag = hidden;
+    return holder;
+}
+
+DisplayPtr Toys::row(const std::string& prefix) {
+    const auto shelf = std::make_shared<Scroller>(680, 130, Scroller::Direction::horizontal);
+    shelf->setBackground(std::make_shared<Quad>(680, 130, 0xffffff));
+    shelf->setLayout(24, 24, 24);
+    for (const TexturePtr& texture : atlas_->textures(prefix)) {
+        const auto item = std::make_shared<Image>(texture);
+        item->name = prefix + std::to_string(shelf->items().size() + 1);
+        item->setPivot(item->width() / 2, item->height() / 2);
+        item->touched.listen(life_, [this, still = std::make_shared<bool>()](TouchEvent& event) {
+            const Touch* touch = event.on(event.listener);
+            if (touch->phase == Touch::began) *still = true;
+            if (touch->phase == Touch::moved) *still = false;
+            if (touch->phase == Touch::ended && *still) answer(event.listener, "turn");
+        });
+        shelf->addItem(item);
+    }
+    return shelf;
 }
 
 void Toys::answer(DisplayObject& toy, const std::string& how) {
     if (how == "error") throw Error(toy.name + " is broken");
     if (how == "sound") sound_->play();
+    if (how == "wave") dynamic_cast<Skeleton&>(toy).play("wave", 1);
+    if (how == "change" && !changing_.busy()) {
+        const auto holder = std::static_pointer_cast<Container>(toy.shared_from_this());
+        const Value::List& hidden = toy.tag.asList();
+        const DisplayPtr before = holder->childAt(0), next = hidden.front().as<DisplayObject>();
+        toy.tag = Value::List{before};
+        changePictures(changing_, holder, before, next, ChangeKind::flip, Side::left, 0.6, nullptr);
+    }
     if (how == "turn") loop_.clock().tween(life_, toy, 0.5).rotation(toy.rotation() + 1);
 }
 

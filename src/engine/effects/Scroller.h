@@ -1,39 +1,84 @@
 #pragma once
 
+#include "engine/clock/Tween.h"
 #include "engine/display/Container.h"
+#include "engine/display/Touch.h"
 
 namespace engine {
 
-/// A clipped window onto a row or column of items that a finger scrolls.
+/// A clipped window onto a row or column of items that a finger scrolls and throws.
 /// A tap on an item stays a tap.
 class Scroller : public Container {
 public:
-    enum class Direction { horizontal, vertical, both };
+    enum class Direction { horizontal, vertical };
     Scroller(double width, double height, Direction direction);
+    void resize(double width, double height);
+    void setBackground(const DisplayPtr& background);  // stretched behind the items, stays in place
 
-    Container& items() { return *items_; }
-    void setLayout(double gap, double inset = 0, bool centred = true);  // places the items in a line
-    void setPage(double size, bool snap = true);
-    void setThrow(double seconds, double minimumSpeed = 0);
-    void setScrolling(bool on);  // also during a drag
-    void stopScrolling();
-    double position() const;
+    // The items lie one after another in their present sizes.
+    void addItem(const DisplayPtr& item, int index = 1 << 30);
+    void removeItem(const DisplayPtr& item);  // the next ones close up
+    void removeItems();
+    const std::vector<DisplayPtr>& items() const { return items_->children(); }
+    void setLayout(double gap, double before = 0, double after = 0, bool centred = true);
+    void arrange();  // anew, when sizes have changed
+
+    // How it moves.
+    void setPages(double size, bool snap = true);              // a throw leads to the next one
+    void setThrow(double seconds, double minimumSpeed = 500);  // at most; units a second
+    void setElastic(bool elastic);                             // beyond its ends; on by default
+    void setScrolling(bool on);                                // by fingers; also during a drag
+    void stopScrolling();                                      // also lets go of the finger
+
+    double position() const { return position_; }  // from 0 to maxPosition()
     double maxPosition() const;
-    void scrollTo(double position, double seconds = 0);
     int page() const;
+    void scrollTo(double position, double seconds = 0);  // as far as it goes
 
-    Notice<Scroller&> scrolled;
-    Notice<Scroller&> settled;
+    Notice<Scroller&> grabbed;   // a finger begins to scroll
+    Notice<Scroller&> scrolled;  // whenever the position changes
+    Notice<Scroller&> settled;   // a motion has come to its end
 
     Rect boundsBy(const Matrix& matrix) const override { return matrix.bounds({0, 0, width_, height_}); }
     std::string_view className() const override { return "Scroller"; }
+    void dispose() override;
 
 private:
+    void furnish();
+    double along(Point place) const { return direction_ == Direction::horizontal ? place.x : place.y; }
+    double length() const { return along({width_, height_}); }
+    void put(double position);
+    void hear(const TouchEvent& event);
+    void follow(const Touch& touch);
+    void letGo();
+    double nextStop(double speed) const;
+    void glide(double target, double seconds);
+
     double width_, height_;
-    Direction direction_;
-    std::shared_ptr<Container> items_;
-    struct Motion;
-    std::shared_ptr<Motion> motion_;
+    const Direction direction_;
+    ContainerPtr items_;
+    DisplayPtr background_;
+    struct Layout {
+        double gap = 0, before = 0, after = 0;
+        bool centred = true;
+    };
+    Layout layout_;
+    double itemsLength_ = 0;
+    double position_ = 0;
+
+    double pageSize_ = 0;
+    bool snaps_ = false, elastic_ = true, scrolling_ = true;
+    double throwSeconds_ = 1.5, minimumSpeed_ = 500;
+
+    struct Finger {
+        int id = 0;
+        double pressed = 0;  // where, in stage pixels
+        bool drags = false;
+        double movedAt = 0;  // ms
+        double speed = 0;    // units a second, towards the end
+    };
+    Finger finger_;
+    Scope motion_{&life()};
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "app/Toys.h"
+#include "engine/effects/Skeleton.h"
 #include "engine/play/Player.h"
 
 namespace engine {
@@ -62,6 +63,26 @@ TEST_F(ToysTest, AnswersTapsWithASound) {
     out_.str("");
     player_.command("sounds");
     EXPECT_EQ(out_.str(), "");
+}
+
+TEST_F(ToysTest, AFigureARowAndCardsAnswerTapsToo) {
+    player_.seconds(0.2);
+    const auto bear = std::dynamic_pointer_cast<Skeleton>(player_.find("bear"));
+    const Rect walking = bear->picture("right_arm")->boundsIn(*bear);
+    player_.command("tap bear");
+    player_.command("tap card");
+    player_.seconds(0.7);
+    EXPECT_LT(bear->picture("right_arm")->boundsIn(*bear).y, walking.y - 20);
+    EXPECT_NE(bear->picture("lids")->texture(), nullptr);
+    expectColours({{{610, 430}, 0x24365c}});  // night
+    player_.seconds(2);
+    EXPECT_TRUE(bear->playing());  // and walks again
+
+    for (const char* step : {"press 600 1150", "move 500 1150", "move 300 1150", "lift", "seconds 2"})
+        player_.command(step);
+    player_.command("tap fruit_8");
+    player_.seconds(1);
+    EXPECT_NEAR(player_.find("fruit_8")->rotation(), 1, 1e-9);
 }
 
 TEST_F(ToysTest, SurvivesErrorsLeavingAndReturning) {

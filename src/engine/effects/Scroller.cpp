@@ -1,0 +1,207 @@
+#include "engine/effects/Scroller.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/display/Quad.h"
+#include "engine/host/Loop.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double tapStray = 40.0 / 768;  // of the stage's shorter side: that far a tap may wander
+constexpr double restMilliseconds = 80;  // a finger that has rested so long throws nothing
+constexpr double returnSeconds = 0.3;    // to the place where it belongs
+
+}  // namespace
+
+Scroller::Scroller(double width, double height, Direction direction)
+    : width_(width), height_(height), direction_(direction) {
+    furnish();
+}
+
+void Scroller::furnish() {
+    items_ = std::make_shared<Container>();
+    position_ = itemsLength_ = 0;
+    finger_ = {};
+    const auto ground = std::make_shared<Quad>(width_, height_);  // the gaps can be touched, too
+    ground->setAlpha(0);
+    background_ = ground;
+    addChild(background_);
+    addChild(items_);
+    setMask(std::make_shared<Quad>(width_, height_));
+    touched.listen(life(), [this](TouchEvent& event) { hear(event); });
+}
+
+void Scroller::dispose() {
+    Container::dispose();
+    furnish();
+}
+
+void Scroller::resize(double width, double height) {
+    width_ = width;
+    height_ = height;
+    setMask(std::make_shared<Quad>(width, height));
+    setBackground(background_);
+    arrange();
+}
+
+void Scroller::setBackground(const DisplayPtr& background) {
+    background_->removeFromParent();
+    background_ = background;
+    background->setWidth(width_);
+    background->setHeight(height_);
+    const Rect place = background->bounds();
+    background->setPlace(background->x() - place.x, background->y() - place.y);
+    addChildAt(background, 0);
+}
+
+void Scroller::addItem(const DisplayPtr& item, int index) {
+    items_->addChildAt(item, index);
+    arrange();
+}
+
+void Scroller::removeItem(const DisplayPtr& item) {
+    items_->removeChild(item);
+    arrange();
+}
+
+void Scroller::removeItems() {
+    items_->removeChildren();
+    arrange();
+}
+
+void Scroller::setLayout(double gap, double before, double after, bool centred) {
+    layout_ = {gap, before, after, centred};
+    arrange();
+}
+
+void Scroller::arrange() {
+    double next = layout_.before;
+    for (const DisplayPtr& item : items()) {
+        const Rect place = item->bounds();
+        const double across =
+            direction_ == Direction::horizontal ? height_ - place.height : width_ - place.width;
+        const double beside = layout_.centred ? across / 2 : 0;
+        const Point corner = direction_ == Direction::horizontal ? Point{next, beside} : Point{beside, next};
+        item->setPlace(item->x() + corner.x - place.x, item->y() + corner.y - place.y);
+        next += along({place.width, place.height}) + layout_.gap;
+    }
+    itemsLength_ = next - (items().empty() ? 0 : layout_.gap) + layout_.after;
+    if (!finger_.drags && !motion_.busy()) put(std::min(position_, maxPosition()));
+}
+
+void Scroller::setPages(double size, bool snap) {
+    pageSize_ = size;
+    snaps_ = snap && size > 0;
+}
+
+void Scroller::setThrow(double seconds, double minimumSpeed) {
+    throwSeconds_ = seconds;
+    minimumSpeed_ = minimumSpeed;
+}
+
+void Scroller::setElastic(bool elastic) { elastic_ = elastic; }
+
+void Scroller::setScrolling(bool on) {
+    scrolling_ = on;
+    if (!on) finger_.speed = 0;
+}
+
+void Scroller::stopScrolling() {
+    finger_ = {};
+    motion_.end();
+    put(std::clamp(position_, 0.0, maxPosition()));
+}
+
+double Scroller::maxPosition() const { return std::max(itemsLength_ - length(), 0.0); }
+
+int Scroller::page() const {
+    if (pageSize_ <= 0) return 0;
+    const double end = maxPosition();
+    return static_cast<int>(end > 0 && position_ > end - 0.5 ? std::ceil(end / pageSize_)
+                                                             : std::round(position_ / pageSize_));
+}
+
+void Scroller::scrollTo(double position, double seconds) {
+    finger_ = {};
+    glide(std::clamp(position, 0.0, maxPosition()), seconds);
+}
+
+void Scroller::put(double position) {
+    if (position == position_) return;
+    position_ = position;
+    direction_ == Direction::horizontal ? items_->setX(-position) : items_->setY(-position);
+    scrolled.tell(*this);
+}
+
+void Scroller::hear(const TouchEvent& event) {
+    const Touch* touch = event.withId(finger_.id);
+    if (finger_.id && touch) return touch->phase == Touch::ended ? letGo() : follow(*touch);
+    touch = event.on(*this, Touch::began);
+    if (!touch) return;
+    finger_ = {.id = touch->id, .pressed = along(touch->global), .movedAt = Loop::current().milliseconds()};
+    motion_.end();  // a finger holds what still rolls
+}
+
+void Scroller::follow(const Touch& touch) {
+    if (touch.phase != Touch::moved || !scrolling_) return;
+    const Stage& screen = Loop::current().stage();
+    const double now = Loop::current().milliseconds();
+    const double seconds = std::max(now - finger_.movedAt, 1.0) / 1000;
+    if (!finger_.drags) {
+        const double stray = std::min(screen.stageWidth(), screen.stageHeight()) * tapStray;
+        const double way = finger_.pressed - along(touch.global);
+        if (std::abs(way) <= stray) return;
+        finger_.drags = true;
+        finger_.movedAt = now;
+        finger_.speed = way / seconds;  // a quick flick has no second step
+        return grabbed.tell(*this);
+    }
+    double way = along(touch.previousIn(*this)) - along(touch.in(*this));
+    finger_.speed = 0.5 * finger_.speed + 0.5 * way / seconds;
+    finger_.movedAt = now;
+    const bool outside = position_ + way < 0 || position_ + way > maxPosition();
+    if (outside && elastic_) way /= 2;
+    put(elastic_ ? position_ + way : std::clamp(position_ + way, 0.0, maxPosition()));
+}
+
+void Scroller::letGo() {
+    const bool rested = Loop::current().milliseconds() - finger_.movedAt > restMilliseconds;
+    const double speed = finger_.drags && !rested ? finger_.speed : 0;
+    finger_ = {};
+    const bool thrown = std::abs(speed) >= minimumSpeed_;
+    const double target = nextStop(thrown ? speed : 0);
+    if (target == position_) return;
+    // So that it leaves the finger as fast as that moved.
+    const double seconds = thrown ? 3 * std::abs(target - position_) / std::abs(speed) : returnSeconds;
+    glide(target, std::clamp(seconds, std::min(returnSeconds, throwSeconds_), throwSeconds_));
+}
+
+/// Where a throw at that speed comes to rest.
+double Scroller::nextStop(double speed) const {
+    const double end = maxPosition();
+    if (!snaps_) return std::clamp(position_ + speed * throwSeconds_ / 3, 0.0, end);
+    const double pages = position_ / pageSize_;
+    const double next = speed > 0   ? std::floor(pages) + 1
+                        : speed < 0 ? std::ceil(pages) - 1
+                                    : std::round(pages);
+    const double stop = std::clamp(next * pageSize_, 0.0, end);
+    return speed == 0 && std::abs(end - position_) < std::abs(stop - position_) ? end : stop;
+}
+
+void Scroller::glide(double target, double seconds) {
+    motion_.end();
+    if (seconds <= 0) {
+        put(target);
+        return settled.tell(*this);
+    }
+    Loop::current()
+        .time()
+        .tween(motion_, seconds, Transition::easeOut)
+        .number(position_, target, [this](double position) { put(position); })
+        .then([this] { settled.tell(*this); });
+}
+
+}  // namespace engine
