@@ -317,9 +317,10 @@ void DashwayPlayScene::ResumeRace() {
 void DashwayPlayScene::PauseTapped() {
     if (!pauseDialog_) return;  // nothing would end the break
     PauseRace();
-    const ClipPtr& gauge = headUp_.gauge();
-    gauge->setVisible(true);
-    gauge->setCurrentFrame(headUp_.Levels().LevelShownFor(PageTime()));
+    if (pauseDialog_->DialogPositioner().HasPosition("speed_mc")) {
+        headUp_.gauge()->setVisible(true);
+        headUp_.gauge()->setCurrentFrame(headUp_.Levels().LevelShownFor(PageTime()));
+    }
     pauseDialog_->ShowDialog({.onClose =
                                   [this] {
                                       if (isAnimationActive()) PauseClosed();
