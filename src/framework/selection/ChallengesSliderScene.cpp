@@ -295,7 +295,15 @@ void ChallengesSliderScene::Unload(bool peformSafeUnloadOnly) {
     AdScene::Unload(peformSafeUnloadOnly);
     DisposeCards();
     if (dots_) dots_->Dispose();
-    if (sheet_.loader) sheet_.loader->Dispose();
+    if (sheet_.loader) UnloadSheet();
+}
+
+/// Decoded, a sheet of cards takes some 10 MB: unlike other sheets it goes with its screen.
+void ChallengesSliderScene::UnloadSheet() {
+    sheet_.loader->Dispose();
+    const unsigned picture = sheet_.loader->atlasSceneAssetId();
+    Asset(picture)->Unload();
+    ReplaceSceneAsset(picture, SceneAssetInfo(AssetInfo(picture)));  // to be loaded again
 }
 
 void ChallengesSliderScene::DisposeCards() {

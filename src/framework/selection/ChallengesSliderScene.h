@@ -91,6 +91,7 @@ private:
     void FillFromList();
     void AddInnerPictures(const Card& card, Container& sprite);
     void DisposeCards();
+    void UnloadSheet();
 
     std::string listName_;
     std::vector<Card> cards_;
