@@ -181,7 +181,7 @@ ContainerPtr AdStandIn::makePage(Kind kind) {
             std::make_shared<TextField>(width, size * 1.6, text, TextFormat{.size = size, .colour = colour}));
     };
     line(height * 0.32, 200 * unit, "Ad", stripe);
-    line(height * 0.56, 38 * unit, "On a phone, a " + nameOf(kind) + " plays here.", paper);
+    line(height * 0.56, 38 * unit, "On a phone, the " + nameOf(kind) + " plays here.", paper);
     earned_ = false;
     secondsLeft_ = videoSeconds;
     countdown_ = line(height * 0.64, 38 * unit, "", paper);
