@@ -19,13 +19,9 @@ ParticleLoader::ParticleLoader(const std::string& path)
     : picture_(Register(path + ".png")), definition_(Register(path + ".pex")) {}
 
 void ParticleLoader::Load(Scope& scope, std::function<void()> onLoadComplete) {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    const std::string folder = picture_->isLanguageSpecific()
-                                   ? picture_->LanguageBasePath(info.setting().language().path)
-                                   : info.assets().globalAssetsPath();
     std::vector<AssetLoadInfo> missing;
     for (const AssetPtr& file : {definition_, picture_})
-        if (!file->isLoaded()) missing.push_back({file, folder});
+        if (!file->isLoaded()) missing.push_back(FromItsFolder(file));
     AssetsLoader(scope, missing, std::move(onLoadComplete));
 }
 

@@ -1,5 +1,6 @@
 #include "framework/assets/AssetsLoader.h"
 
+#include "framework/state/GameInfo.h"
 #include "framework/utils/Completion.h"
 #include "framework/utils/DebugLog.h"
 
@@ -12,6 +13,12 @@ constexpr double POLL_SECONDS = 0.1;
 unsigned maxConnectionsOverride = NONE;
 
 }  // namespace
+
+AssetLoadInfo FromItsFolder(const AssetPtr& asset) {
+    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    return {asset, asset->isLanguageSpecific() ? asset->LanguageBasePath(info.setting().language().path)
+                                               : info.assets().globalAssetsPath()};
+}
 
 /// Lives as long as a load of its own runs or somebody holds it.
 class AssetsLoader::Batch : public std::enable_shared_from_this<Batch> {

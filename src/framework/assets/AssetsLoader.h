@@ -14,6 +14,9 @@ struct AssetLoadInfo {
     std::string basePath;
 };
 
+/// From the current language's folder or the global one, as the asset says.
+AssetLoadInfo FromItsFolder(const AssetPtr& asset);
+
 /// A batch of loads, four at a time. Copies mean the same batch; an empty one means none.
 /// An asset that somebody else is loading is waited for, a loaded one counted.
 class AssetsLoader {
