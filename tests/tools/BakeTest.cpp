@@ -68,6 +68,11 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sounds/a.txt", "a.mp3\n  marimba c5 h5", "a.txt:2: \"h5\" is no note"},
              {"sounds/a.txt", "a.mp3 loop\n  marimba c5 c\n  flute c5",
               "a.txt:3: this voice of a loop has 1"},
+             {"skeletons/a_ske.json", R"({"slots": [{"name": "leg"}, {"name": "tail"}]})",
+              "a_ske.json: nobody draws its tail"},
+             {"skeletons/a_ske.json",
+              R"({"movements": {"blink": {"slots": {"eye": {"picture": [[0, "leg"], [1, "lid"]]}}}}})",
+              "a_ske.json: nobody draws its lid"},
              {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
              {"data.xml", "<game>\n<sound file='s.mp3'/></game>", "data.xml:2: a sound without a volume"},
              {"data.xml", "<game><a spritesheet_path='s'/>\n<b spritesheet_path='s'/></game>",
@@ -79,6 +84,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
         write("art/square.svg", square);
         write("part.xml", "<part>\n<image file='no.png'/></part>");
         write("sheets/s.txt", "one 10 box:#fff");
+        write("skeletons/a.txt", "leg 10 box:#fff");
         if (std::string(message).starts_with("b.png lies")) write("sheets/b.txt", "b.png 10 box:#fff");
         write(file, text);
         bake();

@@ -16,14 +16,16 @@ namespace {
 
 /// Calls `read` with every recipe of a folder and its path without ending; "_" begins what only others use.
 void eachRecipe(const std::filesystem::path& folder, Faults& faults,
-                const std::function<void(const std::filesystem::path&, const std::string&)>& read) {
+                const std::function<void(const std::filesystem::path&, const std::string&)>& read,
+                const std::string& ending = ".txt") {
     if (!std::filesystem::exists(folder)) return;
     std::set<std::filesystem::path> files;
     for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".txt" && !entry.path().filename().string().starts_with("_"))
+        if (entry.path().string().ends_with(ending) && !entry.path().filename().string().starts_with("_"))
             files.insert(entry.path());
     for (auto& file : files) try {
-            read(file, std::filesystem::relative(file, folder).replace_extension().string());
+            auto name = std::filesystem::relative(file, folder).string();
+            read(file, name.substr(0, name.size() - ending.size()));
         } catch (const Fault& fault) {
             faults.add(fault.what());
         }
@@ -47,16 +49,24 @@ std::set<std::string> checkOutputs(const std::vector<Job>& jobs, Faults& faults)
     return all;
 }
 
-/// A figure: its parts are drawn by a recipe, its bones and movements lie beside it in NAME_ske.json.
-Job skeletonJob(const std::filesystem::path& file, const std::string& base,
-                const std::filesystem::path& out) {
-    auto bones = file.parent_path() / (file.stem().string() + "_ske.json");
-    std::ifstream in(bones);
-    if (!in) throw Fault({file.string(), 0}, bones.string() + " is missing");
+/// The bones and movements of a figure. Its pictures are drawn by the recipe beside them, if there is one.
+Job skeletonJob(const std::filesystem::path& file, const std::string& base, const std::filesystem::path& out,
+                const std::set<std::string>& drawn) {
     std::ostringstream text;
-    text << in.rdbuf();
-    if (!nlohmann::json::accept(text.str())) throw Fault({bones.string(), 0}, "no sound JSON");
-    Job job{.name = base + "_ske.json", .where = {bones.string(), 0}, .hash = (Hash() << text.str()).value};
+    text << std::ifstream(file).rdbuf();
+    auto figure = nlohmann::json::parse(text.str(), nullptr, false);
+    if (!figure.is_object()) throw Fault({file.string(), 0}, "no sound JSON");
+    auto check = [&](const nlohmann::json& picture) {
+        if (picture.is_string() && picture != "" && !drawn.empty() && !drawn.contains(picture))
+            throw Fault({file.string(), 0}, "nobody draws its " + picture.get<std::string>());
+    };
+    for (auto& slot : figure.value("slots", nlohmann::json::array()))
+        check(slot.contains("picture") ? slot["picture"] : slot["name"]);
+    for (auto& movement : figure.value("movements", nlohmann::json::object()))
+        for (auto& slot : movement.value("slots", nlohmann::json::object()))
+            for (auto& key : slot.value("picture", nlohmann::json::array()))
+                check(key.is_array() && key.size() > 1 ? key[1] : key);
+    Job job{.name = base + "_ske.json", .where = {file.string(), 0}, .hash = (Hash() << text.str()).value};
     job.outputs = {job.name};
     job.finish = [text = text.str(), target = out / job.name] { writeFile(text, target); };
     return job;
@@ -75,13 +85,20 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
             add(sheetJobs(std::make_shared<SheetPlan>(plan), drawings, out));
         }
     });
+    std::map<std::string, std::set<std::string>> drawn;  // the pictures of each figure
     eachRecipe(content / "skeletons", faults, [&](auto& file, auto& name) {
         auto plan = readSheet(file, "skeletons/" + name).at(0);
         plan.skeleton = true;
         checkNames(plan, faults);
+        for (auto& names : namesOf(plan)) drawn[name].insert(names.begin(), names.end());
         add(sheetJobs(std::make_shared<SheetPlan>(plan), drawings, out));
-        jobs.push_back(skeletonJob(file, "assets/global/skeletons/" + name, out));
     });
+    eachRecipe(
+        content / "skeletons", faults,
+        [&](auto& file, auto& name) {
+            jobs.push_back(skeletonJob(file, "assets/global/skeletons/" + name, out, drawn[name]));
+        },
+        "_ske.json");
     eachRecipe(content / "sounds", faults, [&](auto& file, auto& name) { add(soundJobs(file, name, out)); });
     eachRecipe(content / "particles", faults,
                [&](auto& file, auto& name) { add(particleJobs(file, "particles/" + name, drawings, out)); });

@@ -6,6 +6,7 @@
 #include "framework/icons/IconsControls.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
 #include "framework/scenes/AtlasInfo.h"
+#include "framework/skeletons/SkeletonGroupLoader.h"
 
 namespace game {
 
@@ -40,6 +41,9 @@ Scene::~Scene() = default;
 void Scene::Init() {
     ReadSheets();
     ReadSounds();
+    if (const Xml figures = xml_.child("db_animations")) {
+        skeletons_ = std::make_unique<SkeletonGroupLoader>(figures);
+    }
     if (const Xml sound = xml_.child("background_sound")) {
         backgroundSound_ = {sound.attribute("id"), sound.number("min_freq"), sound.number("max_freq")};
     }
@@ -171,6 +175,14 @@ std::shared_ptr<AtlasInfo> Scene::GetAtlasLoader(const std::string& atlasId) con
 
 void Scene::SetAtlasLoader(const std::string& atlasId, std::shared_ptr<AtlasInfo> atlasInfo) {
     if (!atlases_.empty()) atlases_[atlasId] = std::move(atlasInfo);  // a scene without sheets stays so
+}
+
+std::shared_ptr<SkeletonSprite> Scene::GetSkeletonAnimation(const std::string& id, bool createNew) {
+    return skeletons_ ? skeletons_->GetAnimation(id, createNew) : nullptr;
+}
+
+SkeletonLoader* Scene::GetSkeletonLoader(const std::string& id) const {
+    return skeletons_ ? skeletons_->Loader(id) : nullptr;
 }
 
 ImagePtr Scene::GetBackground(const std::string& name) const {

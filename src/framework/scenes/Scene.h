@@ -21,6 +21,9 @@ class IconsControls;
 class LanguageSelectionDialog;
 class SceneSequence;
 class SettingsDialog;
+class SkeletonGroupLoader;
+class SkeletonLoader;
+class SkeletonSprite;
 
 /// A screen of the app, built once from its element and shown as often as the child comes.
 /// `CreateScene` builds it. A subclass overrides what it adds to, and calls its base's version there.
@@ -101,6 +104,10 @@ public:
     std::shared_ptr<AtlasInfo> GetAtlasLoader(const std::string& atlasId) const;  // or none
     bool HasAtlasLoader(const std::string& atlasId) const { return atlases_.contains(atlasId); }
     void SetAtlasLoader(const std::string& atlasId, std::shared_ptr<AtlasInfo> atlasInfo);
+
+    // Its animated figures, from `db_animations`; none without that.
+    std::shared_ptr<SkeletonSprite> GetSkeletonAnimation(const std::string& id, bool createNew = false);
+    SkeletonLoader* GetSkeletonLoader(const std::string& id) const;
 
     // Its backgrounds.
     ImagePtr GetBackground(const std::string& name) const;  // or none
@@ -183,6 +190,7 @@ private:
     };
     Backgrounds backgrounds_;
     std::unique_ptr<AtlasBackgroundImages> backgroundAtlas_;
+    std::unique_ptr<SkeletonGroupLoader> skeletons_;
 
     struct BackgroundSound {
         std::string group;

@@ -6,6 +6,7 @@
 #include "framework/icons/IconsControls.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
 #include "framework/scenes/AtlasInfo.h"
+#include "framework/skeletons/SkeletonGroupLoader.h"
 #include "framework/utils/Random.h"
 
 namespace game {
@@ -37,13 +38,15 @@ void Scene::Load(Scope& scope, std::function<void()> onLoadComplete) {
 
 void Scene::LoadContent(std::function<void()> onLoadComplete) {
     Character::instance().SetViewMode(false, false);
-    assets_.Load(loading_, [this, onLoadComplete] {
+    const auto loadRest = [this, onLoadComplete] {
         gameInfo_.soundMngr().LoadSounds(loading_, virtualSceneId_, [this, onLoadComplete] {
             MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
             if (!popup || !IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) return onLoadComplete();
             popup->LoadCriticalAssets(loading_, onLoadComplete, sceneId_ == game_.startSceneId());
         });
-    });
+    };
+    assets_.Load(loading_,
+                 [this, loadRest] { skeletons_ ? skeletons_->Load(loading_, loadRest) : loadRest(); });
 }
 
 void Scene::LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete) {
@@ -163,6 +166,7 @@ void Scene::Unload(bool peformSafeUnloadOnly) {
     assets_.Unload(peformSafeUnloadOnly);
     for (const auto& [id, sheet] : atlases_) sheet->Dispose();
     if (backgroundAtlas_) backgroundAtlas_->Dispose();
+    if (skeletons_) skeletons_->Unload();
     Loop::current().clock().purge();
 }
 

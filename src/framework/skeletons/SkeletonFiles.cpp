@@ -46,7 +46,10 @@ void SkeletonFiles::Load(Scope& scope, std::function<void()> onLoadComplete) {
     std::vector<AssetLoadInfo> missing;
     for (const AssetPtr& file : {bones_, list_, picture_})
         if (file && !file->isLoaded()) missing.push_back(FromItsFolder(file));
-    AssetsLoader(scope, missing, std::move(onLoadComplete));
+    AssetsLoader(scope, missing, [path = path_, bones = bones_, done = std::move(onLoadComplete)] {
+        if (!bones->isLoaded()) DebugLog(path + "_ske.json can't be read: its figure is missing");
+        if (done) done();
+    });
 }
 
 SkeletonDataPtr SkeletonFiles::data() {

@@ -16,11 +16,13 @@ public:
     explicit SkeletonGroupLoader(const Xml& xml);
 
     void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr);
-    void IterativeLoad(Scope& scope, unsigned count, std::function<void()> onLoadComplete);  // that many at once
+    /// So many at once.
+    void IterativeLoad(Scope& scope, unsigned count, std::function<void()> onLoadComplete);
     void Unload();
 
-    SkeletonSpritePtr GetAnimation(const std::string& id, bool createNew = false);  // an unknown id is an error
-    SkeletonLoader* Loader(const std::string& id) const;                            // or none
+    /// The last one made of that id, or a new one. An unknown id is an error.
+    SkeletonSpritePtr GetAnimation(const std::string& id, bool createNew = false);
+    SkeletonLoader* Loader(const std::string& id) const;  // or none
 
 private:
     void LoadFrom(std::size_t first, std::size_t count);

@@ -83,7 +83,10 @@ void GameRoot::Tick() {
 
 void GameRoot::FinishSplash() {
     Loop& loop = Loop::current();
-    if (loop.device().debugger) loop.clock().purge();
+    if (loop.device().debugger) {
+        loop.clock().purge();
+        inspector_.Start();
+    }
     loop.setFrameRate(initialFrameRate_);
 }
 

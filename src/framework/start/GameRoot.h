@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "framework/Common.h"
+#include "framework/debug/DebugUtils.h"
 #include "framework/start/AppDevelopers.h"
 #include "framework/start/ISplashScreen.h"
 #include "framework/state/AppInput.h"
@@ -44,6 +45,7 @@ private:
     bool dataRequested_ = false;
     double initialFrameRate_ = 0;
     unsigned welcomeAdTries_ = 0;
+    DebugUtils inspector_;
     Timer readiness_{150};
     Scope life_{nullptr};
     Scope starting_{&life_};
