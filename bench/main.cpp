@@ -1,4 +1,4 @@
-// What we promise about speed, measured: bench pictures|tweens|tree N, bench race LEVEL
+// What we promise about speed, measured: bench pictures|tweens|tree N, bench race LEVEL, bench start
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -13,6 +13,7 @@
 #include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
 #include "engine/play/Player.h"
+#include "framework/game/GameBase.h"
 #include "racing/App.h"
 #include "racing/GameScore.h"
 
@@ -147,6 +148,28 @@ void race(Loop& loop, int level) {
     measure("race", level, loop);
 }
 
+const auto processStart = std::chrono::steady_clock::now();
+
+/// In real time. The screen may come no later than the splash lets it: the app is ready before.
+void start(Loop& loop, int) {
+    const auto passed = [] {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - processStart).count();
+    };
+    const App app = game::racingApp();
+    Player player(loop, std::cerr);
+    const auto running = app.start(loop);
+    double ready = 0;
+    Scope life(nullptr);
+    loop.stage().frame.listen(life, [&loop, &player, &ready, passed] {
+        loop.drawNextRound();
+        if (ready == 0 && game::GameBase::Exists() && game::GameBase::CurrentGame().IsGameReady())
+            ready = passed();
+        if (player.find("play_control")) loop.exit();
+    });
+    loop.run();
+    std::printf("start: %.2f s to the first screen, ready since %.2f s\n", passed(), ready);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -154,18 +177,22 @@ int main(int count, char** words) {
         const char* name;
         void (*run)(Loop&, int);
         int usual;
-    } benches[] = {
-        {"pictures", pictures, 10000}, {"tweens", tweens, 10000}, {"tree", tree, 10000}, {"race", race, 5}};
+    } benches[] = {{"pictures", pictures, 10000},
+                   {"tweens", tweens, 10000},
+                   {"tree", tree, 10000},
+                   {"race", race, 5},
+                   {"start", start, 1}};
     for (const auto& bench : benches) {
         const int number = count > 2 ? std::atoi(words[2]) : bench.usual;
         if (count < 2 || std::strcmp(words[1], bench.name) != 0 || number <= 0) continue;
         Options options;
         options.screen = Screen::invisible;
         options.device.application = "build/content";
+        options.waitForLoads = bench.run != start;
         Loop loop(options);
         bench.run(loop, number);
         return 0;
     }
-    std::fprintf(stderr, "bench pictures|tweens|tree N, bench race LEVEL\n");
+    std::fprintf(stderr, "bench pictures|tweens|tree N, bench race LEVEL, bench start\n");
     return 1;
 }

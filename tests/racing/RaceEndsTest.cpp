@@ -23,12 +23,19 @@ TEST(Crash, PaysSlowsDownAndOffersAnotherTry) {
     EXPECT_NEAR(app.score.TotalTimeToCompleteStageHeight(), 2.17, 1e-9);
     EXPECT_TRUE(app.race().paused());
 
-    app.rounds(118);
+    app.rounds(14);  // six pictures, 24 a second, though the race stands
+    EXPECT_TRUE(app.player.find("exp_"));
+    app.rounds(4);
+    EXPECT_FALSE(app.player.find("exp_"));
+    app.rounds(100);
     EXPECT_FALSE(app.player.find("replay_btn"));
     app.rounds(4);
     EXPECT_EQ(app.shown("cur_level_score"), "12");
     app.tap("one_more_life_btn");
+    app.loop.leave();  // the film covers the app
     app.ads->rewarded.tell();
+    app.rounds(600);
+    app.loop.comeBack();
     EXPECT_FALSE(app.player.find("one_more_life_btn"));
     EXPECT_EQ(app.events(), (Events{"stage_height_time_completion_fail=2", "button_clicked=one_more_life_btn",
                                     "rewarded_videos_counter=1"}));
@@ -78,18 +85,17 @@ TEST(Finish, PaysSpeedsUpAndOpensTheNextLevel) {
     app.driveBesideTheRoad();
     app.giveCoins(7);
     app.events();
-    ASSERT_TRUE(app.waitFor([&] {
-        app.rounds(9);
-        return app.car().y() != 1024;
-    }));
+    while (app.race().isDriving()) app.loop.round();
     EXPECT_EQ(app.score.TotalTimeToCompleteStageHeight(), 0.5);
     EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
     EXPECT_EQ(app.score.HighScore(), 0u);
-    app.rounds(60);
+    app.rounds(34);  // it drives off as fast as it came
+    EXPECT_EQ(app.events(), Events{});
+    app.rounds(4);
     EXPECT_EQ(app.events(), (Events{"stage_height_time_completion_success=0.5", "level_done=0"}));
     EXPECT_EQ(app.score.LevelScoreDictionary()[0], Value(3));
     EXPECT_EQ(app.info->Globals()["open_new_level"], Value(true));
-    app.rounds(230);
+    app.rounds(280);
     EXPECT_TRUE(app.isAt(RaceGame::race));
     ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
     EXPECT_TRUE(app.loop.stage().children().empty());

@@ -16,6 +16,8 @@ TEST(Race, TheCarComesInBeforeTheRoadMoves) {
     RaceApp app;
     app.enter();
     const Background& road = app.race().road();
+    EXPECT_EQ(app.ads->interstitials, 2);
+    EXPECT_EQ(app.player.find("pause_btn")->y(), 850);  // above the banner
     EXPECT_EQ(app.car().x(), 290);
     app.tapRoad();
     app.rounds(30);
@@ -136,6 +138,58 @@ TEST(Race, TheHornRestsForTwoSecondsOfTheDrive) {
     app.tap("continue_btn");
     app.rounds(130);
     EXPECT_EQ(horn->currentFrame(), 0);
+}
+
+// Pick-ups
+
+TEST(PickUps, ABoostDoublesTheSpeedUntilItsLastPicture) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.driveBesideTheRoad();
+    const auto pagesIn = [&app](double seconds) {  // by the marker's way
+        const double before = app.player.find("location_index")->x();
+        app.rounds(static_cast<int>(seconds / 0.016));
+        return std::round((app.player.find("location_index")->x() - before) / 4);
+    };
+    app.tap("speed_btn");  // there is none yet
+    EXPECT_EQ(pagesIn(44), 20);
+    app.race().pickUps().AddSpeed();
+    app.tap("speed_btn");
+    EXPECT_EQ(app.shown("speed_num"), "0");
+    EXPECT_EQ(pagesIn(4.4), 3);  // three seconds count twice
+    EXPECT_EQ(pagesIn(22), 10);
+}
+
+TEST(PickUps, AMagnetLastsASecondForEachPicture) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.driveBesideTheRoad();
+    const auto status = std::dynamic_pointer_cast<Clip>(app.player.find("magnet_status_mc"));
+    EXPECT_EQ(status->currentFrame(), 3);
+    app.race().pickUps().SetMagnetMode();
+    app.rounds(245);  // four seconds of game time are 250 frames
+    EXPECT_TRUE(status->playing());
+    app.rounds(10);
+    EXPECT_FALSE(status->playing());
+    EXPECT_EQ(status->currentFrame(), 3);
+}
+
+TEST(PickUps, ARocketFliesOffTheRoadInASecond) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.driveBesideTheRoad();
+    app.tap("weapon_btn");  // there is none yet
+    EXPECT_FALSE(app.player.find("rocket"));
+    app.race().pickUps().AddRocket();
+    app.tap("weapon_btn");
+    EXPECT_EQ(app.shown("rocket_num"), "0");
+    app.rounds(55);
+    EXPECT_TRUE(app.player.find("rocket"));
+    app.rounds(10);
+    EXPECT_FALSE(app.player.find("rocket"));
 }
 
 // Breaks

@@ -67,6 +67,7 @@ void PickUps::FireRocket() {
     sounds_.Play("rocket_sound");
     headUp_.ShowNumber("rocket_num", --now_.rockets);
     const auto rocket = std::make_shared<Image>(now_.rocket);
+    rocket->name = "rocket";
     rocket->setPivot(rocket->width() / 2, rocket->height() / 2);
     rocket->setScale(GameInfo::gloablGameInfo().scale());
     rocket->setPlace(car_.place().x, car_.place().y);

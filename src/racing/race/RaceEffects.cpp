@@ -10,8 +10,9 @@ constexpr double FRAMES_PER_SECOND = 24;
 constexpr double PULSE_SECONDS = 0.3;
 constexpr double SPARKLE_SECONDS = 0.5;
 
-ClipPtr CentredClip(const AtlasPtr& atlas, std::string_view prefix) {
+ClipPtr CentredClip(const AtlasPtr& atlas, const char* prefix) {
     const auto clip = std::make_shared<Clip>(atlas->textures(prefix), FRAMES_PER_SECOND);
+    clip->name = prefix;
     const Point centre = clip->ownBounds().centre();
     clip->setPivot(centre.x, centre.y);
     clip->setScale(GameInfo::gloablGameInfo().scale());

@@ -96,9 +96,9 @@ bool ShopDialog::Buy(unsigned car) {
     const GameScore score = GameScore::Instance();
     const unsigned coins = score.TotalNumOfCoins(), price = car * PRICE_STEP;
     if (coins < price) return false;
-    score.SetTotalNumOfCoins(coins - price);
+    score.UnlockedVeciclesIndexes().push_back(car);
+    score.SetTotalNumOfCoins(coins - price);  // writes both at once
     score.SetSelectedCar(car);
-    score.UnlockVecicle(car);
     return true;
 }
 
