@@ -201,6 +201,21 @@ TEST(Race, LeavesNothingBehind) {
     EXPECT_EQ(app.score.TotalNumOfCoins(), 12u);
 }
 
+TEST(Race, GoesOnWhenTheAppComesBack) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    app.giveCoins(5);
+    app.game->AppDeactiveHandler();
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 5u);  // phones end apps that are away
+    app.game->AppActiveHandler();
+    app.rounds(5);
+    EXPECT_TRUE(app.race().isDriving());
+    app.giveCoins(2);
+    app.crash();
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
+}
+
 TEST(ShopDialog, SellsCars) {
     RaceApp app;
     app.score.SetTotalNumOfCoins(299);
