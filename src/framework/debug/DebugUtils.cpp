@@ -55,6 +55,11 @@ TextFieldPtr DarkPage(const Rect& place) {
     return text;
 }
 
+void Write(TextField& page, std::string text) {
+    for (std::size_t tab; (tab = text.find('\t')) != std::string::npos;) text.replace(tab, 1, "    ");
+    page.setText(text);
+}
+
 void RemovePage(std::weak_ptr<TextField>& text) {
     if (const TextFieldPtr shown = text.lock()) shown->parent()->dispose();
     text.reset();
@@ -175,8 +180,8 @@ void DebugUtils::ShowInfo() {
     const TextFieldPtr text = info_.lock();
     if (!text) return;
     const std::string count = std::to_string(AllBelow(StageOf()).size());
-    text->setText("Child Count: " + count + "\n\n" +
-                  (touchText_.empty() ? "" : "Touch Info:" + touchText_ + "\n") + HELP);
+    Write(*text, "Child Count: " + count + "\n\n" +
+                     (touchText_.empty() ? "" : "Touch Info:" + touchText_ + "\n") + HELP);
 }
 
 void DebugUtils::HearTouch(const TouchEvent& event) {
@@ -207,7 +212,7 @@ void DebugUtils::TrackBounds(const DisplayPtr& object) {
     if (!shown->parent()) return;
     RemovePage(outline_);
     const TextFieldPtr text = DarkPage(shown->boundsIn(*StageOf()));
-    text->setText(TouchLine(shown));
+    Write(*text, TouchLine(shown));
     outline_ = text;
     outlined_ = shown;
 }

@@ -64,9 +64,9 @@ TEST_F(DebugUtilsTest, ShowsWhatLiesUnderAFinger) {
     box->touchable = false;
     touch(110, 60);
     EXPECT_NE(text().find("Active Touch: \nStage, loc"), std::string::npos);
-    EXPECT_NE(text().find("\t\tImage(car), loc(100.00, 50.00), scale(1.00, 1.00), dims(40.00, 20.00)\n"),
+    EXPECT_NE(text().find("        Image(car), loc(100.00, 50.00), scale(1.00, 1.00), dims(40.00, 20.00)\n"),
               std::string::npos);
-    EXPECT_NE(text().find("\tContainer - touchable(false), loc"), std::string::npos);
+    EXPECT_NE(text().find("    Container - touchable(false), loc"), std::string::npos);
     press('I');
     EXPECT_EQ(app.loop.stage().over().childCount(), 0);
 }
@@ -79,12 +79,12 @@ TEST_F(DebugUtilsTest, OutlinesWhatWasTouchedThenWhatHoldsIt) {
     press('B');
     touch(110, 60);
     press('B');
-    EXPECT_TRUE(text().starts_with("\t\tImage(car)"));
+    EXPECT_TRUE(text().starts_with("        Image(car)"));
     press('B');
-    EXPECT_TRUE(text().starts_with("\tContainer, "));
+    EXPECT_TRUE(text().starts_with("    Container, "));
     touch(10, 350);
     press('B');
-    EXPECT_TRUE(text().starts_with("\tScroller, "));
+    EXPECT_TRUE(text().starts_with("    Scroller, "));
     EXPECT_EQ(app.loop.stage().over().childCount(), 1);
 }
 
