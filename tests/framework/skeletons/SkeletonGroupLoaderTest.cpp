@@ -35,6 +35,11 @@ TEST(SkeletonGroupLoader, HandsOutFiguresThatPlay) {
     twin->dispose();
     EXPECT_GT(group.GetAnimation("a")->childCount(), 0);
 
+    const auto sheet = std::make_shared<Atlas>(Texture::from(std::make_shared<Bitmap>(9, 9)),
+                                               Xml::parse("<a><b name='head' width='9' height='9'/></a>"));
+    group.Loader("b")->SharedAtlas(sheet);
+    EXPECT_EQ(group.GetAnimation("b", true)->GetDisplay("head")->texture(), sheet->texture("head"));
+
     app.loop.stage().addChild(bear);
     int first = 0, second = 0;
     bear->AnimationOnComplete(app.scope, [&first] { ++first; });
