@@ -89,6 +89,7 @@ TEST(Finish, PaysSpeedsUpAndOpensTheNextLevel) {
     EXPECT_EQ(app.score.TotalTimeToCompleteStageHeight(), 0.5);
     EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
     EXPECT_EQ(app.score.HighScore(), 0u);
+    EXPECT_EQ(app.score.LevelScoreDictionary()[0], Value(3));  // kept, whatever happens now
     app.rounds(34);  // it drives off as fast as it came
     EXPECT_EQ(app.events(), Events{});
     app.rounds(4);

@@ -414,17 +414,22 @@ void DashwayPlayScene::LevelEnd() {
         std::max(PageTime() - 0.2, SpeedLevels::MIN_TIME_TO_COMPLETE_STAGE_HEIGHT));
     sounds.PlayFeedbackSound();
     BankCoins();
+    KeepStars();
 }
 
-void DashwayPlayScene::LevelDone() {
+/// At the finish line already: the child may leave before the car has driven off.
+void DashwayPlayScene::KeepStars() {
     Dictionary& globals = gameInfo().globals();
     const std::int64_t level = globals["selected_level_global_index"].toWhole();
     const Value stars = GameScore::Instance().LevelScoreDictionary();
     stars.set(level, 3);
     GameScore::Instance().FlushSharedObject();
     if (stars[level + 1].missing()) globals["open_new_level"] = true;
+}
+
+void DashwayPlayScene::LevelDone() {
     FlurryLogEvent("stage_height_time_completion_success", textFrom(PageTime()));
-    FlurryLogEvent("level_done", std::to_string(level));
+    FlurryLogEvent("level_done", gameInfo().globals()["selected_level_global_index"].toText());
     if (fireworks_) fireworks_->StartFireworks(LayerPtr());
     mainJuggler().call(run(), CELEBRATION, [this] { onAnimComplete(); });
 }

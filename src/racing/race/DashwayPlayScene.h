@@ -76,6 +76,7 @@ private:
     void WatchVideo();
     void Countdown();
     void LevelEnd();
+    void KeepStars();
     void LevelDone();
     void BankCoins();
 
