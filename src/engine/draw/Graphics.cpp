@@ -93,7 +93,7 @@ void Graphics::prepare(Texture::Pixels& pixels) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     // Smaller ones would mix the neighbours on a sheet.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 3);
-    if (pixels.source) return;
+    if (pixels.source) return pixels.source->rest();  // until another context asks for it
 
     glGenFramebuffers(1, &pixels.frame);
     glGenRenderbuffers(1, &pixels.depths);

@@ -16,35 +16,73 @@ Bitmap::Bitmap(int width, int height, std::uint32_t fill) : width_(width), heigh
     pixels_.assign(std::size_t(width) * height, fill);
 }
 
-std::shared_ptr<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
-    struct Free {
-        void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-    };
-    using Surface = std::unique_ptr<SDL_Surface, Free>;
+namespace {
 
+struct Free {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, Free>;
+
+Surface decoded(std::span<const std::uint8_t> file) {
     if (file.empty()) return nullptr;
     static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, though several threads decode
     static_cast<void>(ready);
     const Surface found(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
     if (!found || found->w > 16384 || found->h > 16384) return nullptr;
-    const Surface surface(SDL_ConvertSurfaceFormat(found.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+    return Surface(SDL_ConvertSurfaceFormat(found.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+}
+
+void copyPixels(const SDL_Surface& surface, std::vector<std::uint32_t>& pixels) {
+    for (int y = 0; y < surface.h; ++y)
+        std::memcpy(&pixels[std::size_t(y) * surface.w],
+                    static_cast<const std::uint8_t*>(surface.pixels) + std::size_t(y) * surface.pitch,
+                    std::size_t(surface.w) * 4);
+}
+
+}  // namespace
+
+std::shared_ptr<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
+    const Surface surface = decoded(file);
     if (!surface) return nullptr;
     auto picture = std::make_shared<Bitmap>(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y)
-        std::memcpy(&picture->pixels_[std::size_t(y) * surface->w],
-                    static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch,
-                    std::size_t(surface->w) * 4);
+    copyPixels(*surface, picture->pixels_);
+    picture->file_ = std::make_shared<Bytes>(file.begin(), file.end());
     return picture;
+}
+
+void Bitmap::rest() const {
+    if (file_) pixels_ = std::vector<std::uint32_t>();  // {} would keep the memory
+}
+
+void Bitmap::wake() const {
+    if (!file_ || !pixels_.empty()) return;
+    pixels_.resize(std::size_t(width_) * height_);
+    if (const Surface surface = decoded(*file_)) copyPixels(*surface, pixels_);
+}
+
+void Bitmap::stayAwake() {
+    wake();
+    file_ = nullptr;
+}
+
+std::span<std::uint32_t> Bitmap::pixels() {
+    stayAwake();
+    return pixels_;
+}
+
+std::span<const std::uint32_t> Bitmap::pixels() const {
+    wake();
+    return pixels_;
 }
 
 std::uint32_t Bitmap::pixel(int x, int y) const {
     if (x < 0 || y < 0 || x >= width_ || y >= height_) return 0;
-    return pixels_[std::size_t(y) * width_ + x];
+    return pixels()[std::size_t(y) * width_ + x];
 }
 
 void Bitmap::setPixel(int x, int y, std::uint32_t colour) {
     if (x < 0 || y < 0 || x >= width_ || y >= height_) return;
-    pixels_[std::size_t(y) * width_ + x] = colour;
+    pixels()[std::size_t(y) * width_ + x] = colour;
 }
 
 void Bitmap::copy(const Bitmap& from, const Rect& part, int x, int y) {
@@ -54,9 +92,11 @@ void Bitmap::copy(const Bitmap& from, const Rect& part, int x, int y) {
     const int endX = std::min({int(part.width), from.width_ - left, width_ - x});
     const int endY = std::min({int(part.height), from.height_ - top, height_ - y});
     if (firstX >= endX) return;
+    const auto source = from.pixels();
+    const auto target = pixels();
     for (int row = firstY; row < endY; ++row)
-        std::memmove(&pixels_[std::size_t(y + row) * width_ + x + firstX],
-                     &from.pixels_[std::size_t(top + row) * from.width_ + left + firstX],
+        std::memmove(&target[std::size_t(y + row) * width_ + x + firstX],
+                     &source[std::size_t(top + row) * from.width_ + left + firstX],
                      std::size_t(endX - firstX) * 4);
 }
 

@@ -13,7 +13,7 @@ namespace engine {
 
 using Bytes = std::vector<std::uint8_t>;
 
-/// A decoded picture: 32 bits a pixel, 0xAARRGGBB, not premultiplied.
+/// A picture: 32 bits a pixel, 0xAARRGGBB, not premultiplied.
 class Bitmap {
 public:
     Bitmap(int width, int height, std::uint32_t fill = 0);
@@ -24,14 +24,22 @@ public:
     std::uint32_t pixel(int x, int y) const;  // 0 outside
     void setPixel(int x, int y, std::uint32_t colour);
     void copy(const Bitmap& from, const Rect& part, int x, int y);
-    std::span<std::uint32_t> pixels() { return pixels_; }
-    std::span<const std::uint32_t> pixels() const { return pixels_; }
+    std::span<std::uint32_t> pixels();  // to paint on
+    std::span<const std::uint32_t> pixels() const;
+
+    /// One from a file keeps only that once it is on the graphics side: it is decoded anew when its pixels
+    /// are asked for.
+    void rest() const;
+    void stayAwake();  // it is shown again and again, and at once
 
     Bytes png() const;
 
 private:
+    void wake() const;
+
     int width_, height_;
-    std::vector<std::uint32_t> pixels_;
+    mutable std::vector<std::uint32_t> pixels_;  // none while it rests
+    std::shared_ptr<const Bytes> file_;          // none once it was painted on
 };
 
 using BitmapPtr = std::shared_ptr<Bitmap>;

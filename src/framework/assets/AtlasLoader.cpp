@@ -37,6 +37,8 @@ void AtlasLoader::LoadPicture(const std::string& basePath) {
 }
 
 void AtlasLoader::FilesLoaded() {
+    if (const BitmapPtr picture = picture_->bitmapData(); picture && isBitmapPersistent_)
+        picture->stayAwake();
     if (!laodAtlasAfterLoadingAssets_) return loaded_.Tell(true);
     sheet_->Load(life_, [this](bool isBuilt) { loaded_.Tell(isBuilt); });
 }

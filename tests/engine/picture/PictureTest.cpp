@@ -29,6 +29,21 @@ TEST(PictureTest, PngKeepsEveryPixel) {
     EXPECT_FALSE(Bitmap::decode({}));
 }
 
+TEST(PictureTest, APictureFromAFileRestsUntilItIsLookedAt) {
+    const BitmapPtr drawn = rainbow(37, 23), read = Bitmap::decode(drawn->png());
+    read->rest();
+    EXPECT_EQ(read->pixel(36, 22), drawn->pixel(36, 22));
+    read->rest();
+    EXPECT_TRUE(same(*read, *drawn));
+    read->rest();
+    for (const BitmapPtr& changed : {drawn, read}) {
+        changed->setPixel(1, 1, 7);
+        changed->rest();
+        EXPECT_EQ(changed->pixel(1, 1), 7u) << "what was painted stays";
+    }
+    EXPECT_TRUE(same(*read, *drawn));
+}
+
 TEST(PictureTest, PngIsMadeInStepsOfThePictureAsItWas) {
     Loop loop({});
     Scope scope(nullptr);
