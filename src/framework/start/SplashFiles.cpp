@@ -15,11 +15,13 @@ void SplashFiles::Read(const std::string& file) {
         sounds_[file] = loop.sounds().sound(Folder::application, path);
         sounds_[file]->load(loading_, [this] { Ended(); });
     } else if (file.ends_with(".xml")) {
-        loop.files().text(loading_, Folder::application, path,
-                          [this, file](const std::string& text, const std::string& error) {
-                              if (error.empty()) lists_[file] = Xml::parse(text);
-                              Ended();
-                          });
+        const auto parse = [](const Bytes& bytes) {
+            return Xml::parse(std::string(bytes.begin(), bytes.end()));
+        };
+        loop.files().read<Xml>(loading_, Folder::application, path, parse, [this, file](const Xml& list) {
+            if (list) lists_[file] = list;
+            Ended();
+        });
     } else {
         loop.files().picture(loading_, Folder::application, path, [this, file](const BitmapPtr& picture) {
             if (picture) pictures_[file] = Texture::from(picture);

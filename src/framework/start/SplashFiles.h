@@ -15,6 +15,7 @@ public:
     /// Told once, when every file is there or has failed.
     SplashFiles(std::string folder, const std::vector<std::string>& files, std::function<void()> onLoaded);
 
+    bool loaded() const { return left_ == 0; }
     TexturePtr texture(const std::string& file) const;  // or none
     AtlasPtr MakeAtlas(const std::string& name) const;  // of name.png and name.xml; or none
     ChannelPtr Play(const std::string& file) const;     // nothing when it is missing

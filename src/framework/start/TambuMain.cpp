@@ -5,15 +5,20 @@ namespace game {
 namespace {
 
 std::weak_ptr<Image> logo;
+Scope* logoLoading = nullptr;
 
 }  // namespace
 
 TambuMain::TambuMain(std::string logoFile) {
+    logoLoading = &loading_;
     Loop::current().files().picture(loading_, Folder::application, logoFile,
                                     [this](const BitmapPtr& picture) { ShowLogo(picture); });
 }
 
-TambuMain::~TambuMain() { RemoveLogo(); }
+TambuMain::~TambuMain() {
+    RemoveLogo();
+    logoLoading = nullptr;
+}
 
 void TambuMain::ShowLogo(const BitmapPtr& picture) {
     if (!picture) return;
@@ -29,6 +34,7 @@ void TambuMain::ShowLogo(const BitmapPtr& picture) {
 }
 
 void TambuMain::RemoveLogo() {
+    if (logoLoading) logoLoading->end();
     const ImagePtr shown = logo.lock();
     if (!shown) return;
     shown->texture()->release();

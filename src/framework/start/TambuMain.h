@@ -10,7 +10,7 @@ public:
     explicit TambuMain(std::string logoFile);
     ~TambuMain();
 
-    static void RemoveLogo();  // nothing when there is none
+    static void RemoveLogo();  // also one that hasn't loaded yet
 
 private:
     void ShowLogo(const BitmapPtr& picture);

@@ -1,56 +1,55 @@
 #include "framework/start/TambuSplash1.h"
 
+#include "framework/services/FirebaseWrapper.h"
+
 namespace game {
 
 namespace {
 
-constexpr const char* FOLDER = "assets/global/splash/";
-constexpr const char* ANIMATION_PATH =
-    "assets/global/tambu_splash";  // of a picture that replaces the maker's
+constexpr const char* ANIMATION_PATH = "assets/global/tambu_splash";  // of the replacement
 
 }  // namespace
 
-TambuSplash1::TambuSplash1(Stage& stage, std::function<void()> onReady) : stage_(stage) {
+TambuSplash1::TambuSplash1(Stage& stage, std::function<void()> onReady)
+    : stage_(stage),
+      files_("assets/global/splash", {"dot_blue.png", "dot_orange.png", "loading.png", "category.png"},
+             [this] { ShowSecondPage(); }) {
     const bool wide = stage.stageWidth() > stage.stageHeight();
     scaleX_ = stage.stageWidth() / (wide ? 1280 : 768);
     scaleY_ = stage.stageHeight() / (wide ? 768 : 1280);
     scale_ = std::min(scaleX_, scaleY_);
-    Read("dot_blue.png", blueDot_);
-    Read("dot_orange.png", orangeDot_);
-    Read("loading.png", loading_);
-    Read("category.png", category_);
     Loop::current().clock().call(life_, 0.1, std::move(onReady));
-}
-
-void TambuSplash1::Read(const char* file, TexturePtr& into) {
-    Loop::current().files().picture(life_, Folder::application, std::string(FOLDER) + file,
-                                    [&into](const BitmapPtr& picture) {
-                                        if (picture) into = Texture::from(picture);
-                                    });
 }
 
 void TambuSplash1::StartAnimation() {
     Loop& loop = Loop::current();
+    const auto show = [this] {
+        isPageDue_ = true;
+        ShowSecondPage();
+    };
     const std::string replacement = std::string(ANIMATION_PATH) + "/category.png";
     if (!loop.files().exists(Folder::application, replacement)) {
-        loop.clock().call(life_, 0.1, [this] { ShowSecondPage(); });
+        loop.clock().call(life_, 0.1, show);
         return;
     }
-    loop.files().picture(life_, Folder::application, replacement, [this](const BitmapPtr& picture) {
-        if (picture) category_ = Texture::from(picture);
-        ShowSecondPage();
+    loop.files().picture(life_, Folder::application, replacement, [this, show](const BitmapPtr& picture) {
+        if (picture) replacement_ = Texture::from(picture);
+        show();
     });
 }
 
 void TambuSplash1::ShowSecondPage() {
-    if (!category_ || !loading_ || !blueDot_ || !orangeDot_) {  // a slow disk
-        Loop::current().clock().call(life_, 0.1, [this] { ShowSecondPage(); });
-        return;
+    if (!isPageDue_ || !files_.loaded()) return;
+    const TexturePtr maker = replacement_ ? replacement_ : files_.texture("category.png");
+    const TexturePtr wait = files_.texture("loading.png");
+    blueDot_ = files_.texture("dot_blue.png");
+    orangeDot_ = files_.texture("dot_orange.png");
+    if (!maker || !wait || !blueDot_ || !orangeDot_) {
+        done_ = true;
+        return FirebaseWrapper::LogError("TambuSplashError", "failed to load an image");
     }
-    const ImagePtr category =
-        AddCentred(category_, (stage_.stageHeight() - category_->height() * scale_) / 3);
-    const ImagePtr loading =
-        AddCentred(loading_, category->y() + category->height() + category->height() / 4);
+    const ImagePtr category = AddCentred(maker, (stage_.stageHeight() - maker->height() * scale_) / 3);
+    const ImagePtr loading = AddCentred(wait, category->y() + category->height() + category->height() / 4);
     AddDots(loading->y() + loading->height());
 }
 
@@ -93,8 +92,8 @@ void TambuSplash1::Dispose() {
     life_.end();
     while (stage_.childCount() > 0) stage_.childAt(0)->dispose();
     dots_.clear();
-    for (const TexturePtr& texture : {category_, loading_, blueDot_, orangeDot_})
-        if (texture) texture->release();
+    if (replacement_) replacement_->release();
+    files_.Unload();
 }
 
 }  // namespace game

@@ -3,8 +3,8 @@
 #include <functional>
 #include <vector>
 
-#include "framework/Common.h"
 #include "framework/start/ISplashScreen.h"
+#include "framework/start/SplashFiles.h"
 
 namespace game {
 
@@ -18,7 +18,6 @@ public:
     void Dispose() override;
 
 private:
-    void Read(const char* file, TexturePtr& into);
     void ShowSecondPage();
     ImagePtr AddCentred(const TexturePtr& texture, double top);
     void AddDots(double top);
@@ -27,8 +26,11 @@ private:
     static constexpr int NUM_OF_DOTS = 4;
 
     Stage& stage_;
+    SplashFiles files_;
     double scaleX_, scaleY_, scale_;
-    TexturePtr category_, loading_, blueDot_, orangeDot_;
+    TexturePtr replacement_;  // of the maker's picture; mostly none
+    TexturePtr blueDot_, orangeDot_;
+    bool isPageDue_ = false;
     std::vector<ImagePtr> dots_;
     int currentDot_ = 0;
     bool done_ = false;

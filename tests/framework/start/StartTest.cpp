@@ -13,18 +13,19 @@ namespace {
 using support::TestApp;
 using support::TestGame;
 
-/// Counts welcome ads that never come.
+/// Counts welcome ads; the given one comes.
 struct Welcome : NoAds {
-    explicit Welcome(int& asked) : asked_(asked) {}
+    Welcome(int& asked, int comes) : asked_(asked), comes_(comes) {}
     bool IsAdmobSupported() const override { return true; }
-    bool ShowInterstitialWelcomeAd() override { return ++asked_, false; }
+    bool ShowInterstitialWelcomeAd() override { return ++asked_ == comes_; }
     int& asked_;
+    int comes_;
 };
 
 struct Starts : testing::Test {
     support::TemporaryFolder folder;
     engine::Loop loop{{.device = {.manufacturer = "android", .application = folder.path}}};
-    int asked = 0;
+    int asked = 0, comes = 0;
 
     Starts() {
         const Xml data = TestApp::dataXml();
@@ -34,10 +35,10 @@ struct Starts : testing::Test {
     }
 
     AppInput input() {
-        return {
-            .gameClass = [](const Xml& data,
-                            GameInfo& info) { return std::make_shared<TestGame>(info, data); },
-            .adWrapperClass = [this](const auto&, auto&, auto&) { return std::make_unique<Welcome>(asked); }};
+        return {.gameClass = [](const Xml& data,
+                                GameInfo& info) { return std::make_shared<TestGame>(info, data); },
+                .adWrapperClass = [this](const auto&, auto&,
+                                         auto&) { return std::make_unique<Welcome>(asked, comes); }};
     }
     double secondsUntilShown(const GameRoot& root) {
         double seconds = 0;
@@ -60,13 +61,49 @@ TEST_F(Starts, TheFirstScreenComesWhenSplashAndGameAreReady) {
     EXPECT_EQ(failed, 1);
 }
 
-TEST(Start, WithoutDataXmlTheAppEndsWithAFailure) {
-    support::TemporaryFolder empty;
-    engine::Loop loop{{.device = {.application = empty.path}}};
-    GameLoader loader(TestApp::input(), 1, {}, Orientation::portait, AppDevelopers::VELNOR);
-    for (int i = 0; i < 120 && !loop.over(); ++i) loop.round();
-    EXPECT_TRUE(loop.over());
-    EXPECT_EQ(loop.status(), 1);
+TEST_F(Starts, AWelcomeAdEndsTheWaiting) {
+    comes = 2;
+    GameLoader loader(input(), 1, {}, Orientation::portait, AppDevelopers::VELNOR);
+    secondsUntilShown(loader.root());
+    EXPECT_EQ(asked, 2);
+    std::string events;
+    for (const std::string& line : loop.journal().take()) events += line + "\n";
+    EXPECT_NE(events.find("succeed"), std::string::npos) << events;
+}
+
+TEST(Start, WithoutASoundDataXmlTheAppEndsWithAFailure) {
+    const Xml data = TestApp::dataXml();
+    const auto without = [&data](const char* parent, const char* child) {
+        const Xml changed = data.copy();
+        (*parent ? changed.child(parent) : changed).child(child).remove();
+        return changed.print();
+    };
+    const std::string contents[] = {"",
+                                    "<game><os_info></game>",
+                                    without("", "os_info"),
+                                    without("", "languages"),
+                                    without("global_sounds", "background_music"),
+                                    without("global_sounds", "icon_click")};
+    for (const std::string& content : contents) {
+        support::TemporaryFolder folder;
+        if (!content.empty()) std::ofstream(folder.path / "data.xml") << content;
+        engine::Loop loop{{.device = {.application = folder.path}}};
+        GameLoader loader(TestApp::input(), 1, {}, Orientation::portait, AppDevelopers::VELNOR);
+        for (int i = 0; i < 120 && !loop.over(); ++i) loop.round();
+        EXPECT_TRUE(loop.over()) << content.substr(0, 500);
+        EXPECT_EQ(loop.status(), 1);
+    }
+}
+
+TEST(Start, TheStageStandsAsTheAppWants) {
+    for (const Point& screen : {Point{720, 1280}, Point{1280, 720}}) {
+        engine::Loop loop{
+            {.device = {.stageWidth = screen.x, .stageHeight = screen.y, .application = TestApp::folder()}}};
+        GameLoader upright(TestApp::input(), 1, {}, Orientation::portait);
+        EXPECT_EQ(loop.stage().stageWidth(), 720);
+        GameLoader wide(TestApp::input(), 1, {}, Orientation::landscape);
+        EXPECT_EQ(loop.stage().stageWidth(), 1280);
+    }
 }
 
 TEST(Start, TheBackKeyEndsTheSplash) {
@@ -79,7 +116,7 @@ TEST(Start, TheBackKeyEndsTheSplash) {
 }
 
 TEST(Errors, AreReportedFiveTimesAndLostGraphicsTwice) {
-    engine::Loop loop{{.device = {.manufacturer = "android"}}};
+    engine::Loop loop{{.device = {.manufacturer = "android", .debugger = true}}};
     VelnorMain main;
     const auto reports = [&loop](std::initializer_list<const char*> errors) {
         for (const char* message : errors) runGuarded([message] { throw Error(message); });
