@@ -60,12 +60,20 @@ void Dialog::Init(Handlers handlers, DisplayObjects displayObjects, Numbers nume
 // Showing
 
 void Dialog::ShowDialog(Showing showing) {
+    if (showing_.busy()) TakeDown();  // shown twice: the last one stays
     active_ = true;
     onClose_ = showing.onClose;
     parentSprite_ = showing.parentSprite;
-    trackers_.clear();
-    showing_.end();
-    Load([this, showing] { Build(showing); });
+    Load([this, showing] {
+        try {
+            Build(showing);
+        } catch (...) {
+            CloseDialog();  // rather than half of it, and a dim ground over everything
+            throw;
+        }
+        if (showing.onLoadComplete) showing.onLoadComplete();
+        PlayEntranceEffect();
+    });
 }
 
 void Dialog::Load(std::function<void()> onLoadComplete) {
@@ -105,8 +113,6 @@ void Dialog::Build(const Showing& showing) {
         Loop::current().listenToKeys(showing_, 0, [this](const Key& key) {
             if (key.text == "p" || key.text == "P") PrintPositions();
         });
-    PlayEntranceEffect();
-    if (showing.onLoadComplete) showing.onLoadComplete();
 }
 
 void Dialog::AddToScreen(const DisplayPtr& object) const {
@@ -209,22 +215,25 @@ void Dialog::PlayEntranceEffect() {
 
 // Closing
 
-void Dialog::CloseDialog() {
-    loading_.end();
+void Dialog::TakeDown() {
     showing_.end();
-    if (ground_) ground_->removeFromParent();
-    positioner_->RemoveObjectsFromParent(true);
-    positioner_->UnloadObjects();
-    for (const auto& tracker : trackers_) tracker->StopTracking();
     trackers_.clear();
     tuning_.clear();
-    for (const ImagePtr& image : images_) image->dispose();
-    images_.clear();
+    if (ground_) ground_->removeFromParent();
+    positioner_->RemoveObjectsFromParent(true);
     for (const auto& number : numbers_) number->dispose();
     numbers_.clear();
-    if (sheet_) sheet_->Unload();
     if (effect_) effect_->removeFromParent();
     effect_ = parent_ = nullptr;
+}
+
+void Dialog::CloseDialog() {
+    loading_.end();
+    TakeDown();
+    positioner_->UnloadObjects();
+    for (const ImagePtr& image : images_) image->dispose();
+    images_.clear();
+    if (sheet_) sheet_->Unload();
     active_ = false;
     if (const auto onClose = std::exchange(onClose_, nullptr)) onClose();
 }
@@ -319,13 +328,20 @@ void Dialog::Tune(const DisplayPtr& object) {
 
 void Dialog::PrintPositions() const {
     const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const double scale = info.scale();
     for (const std::string& name : positioner_->OrderedPositionNames()) {
         const DisplayPtr object = positioner_->GetObjectAtPosition(name);
         if (!object) continue;
-        DebugLog("<object name=\"" + name + "\" x=\"" + textFrom(object->x() / info.scaleX()) + "\" y=\"" +
-                 textFrom(object->y() / info.scaleY()) + "\" width=\"" +
-                 textFrom(object->width() / info.scale()) + "\" height=\"" +
-                 textFrom(object->height() / info.scale()) + "\"/>");
+        // The way back from how a layout places its objects.
+        const double width = object->width() / scale, height = object->height() / scale;
+        double x = (object->x() - width * (info.scaleX() - scale) / 2) / info.scaleX();
+        double y = (object->y() - height * (info.scaleY() - scale) / 2) / info.scaleY();
+        if (const AssetDimensions* box = positioner_->positionerDim()) {
+            x = (object->x() - box->x) / scale;
+            y = (object->y() - box->y) / scale;
+        }
+        DebugLog("<object name=\"" + name + "\" x=\"" + textFrom(x) + "\" y=\"" + textFrom(y) +
+                 "\" width=\"" + textFrom(width) + "\" height=\"" + textFrom(height) + "\"/>");
     }
 }
 

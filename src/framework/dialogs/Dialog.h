@@ -85,6 +85,7 @@ protected:
 private:
     void LoadSheet(std::function<void()> onLoadComplete);
     void Build(const Showing& showing);
+    void TakeDown();
     void Place(const std::string& name, const Showing& showing);
     DisplayPtr ObjectFor(const AssetPositionInfo& position);
     DisplayPtr MakeNumber(const AssetPositionInfo& position, const Value& value);

@@ -27,12 +27,13 @@ AssetPositionerAnimation::AssetPositionerAnimation(const Xml& object)
       loop_(object.isTrue("loop")),
       loopDelay_(loop_ ? object.number("loop_delay_sec") : 0),
       alignPivot_(TextOr(object, "animation_align_pivot", "true") == "true"),
-      transition_(transitionNamed(
-          TextOr(object, "animation_transition", kind_ == "resize_in" ? "easeOutBounce" : "linear"))) {}
+      transition_(TextOr(object, "animation_transition", kind_ == "resize_in" ? "easeOutBounce" : "linear")) {
+}
 
 void AssetPositionerAnimation::Animate(Scope& scope, const DisplayPtr& object, unsigned soundIndex) const {
     if (kind_.empty()) return;
-    Tween tween = Loop::current().clock().tween(scope, *object, duration_ / 1000, transition_);
+    Tween tween =
+        Loop::current().clock().tween(scope, *object, duration_ / 1000, transitionNamed(transition_));
     tween = AddTargets(tween, *object);
     if (loop_) tween.repeat(0, loopDelay_).reverse();
     if (alignPivot_) Utils::AlignPivots(*object);

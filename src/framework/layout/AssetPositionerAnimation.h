@@ -23,7 +23,7 @@ private:
     bool loop_;
     double loopDelay_;  // seconds
     bool alignPivot_;
-    Transition transition_;
+    std::string transition_;
 };
 
 }  // namespace game

@@ -1,16 +1,12 @@
 #include "framework/layout/AssetsPositionerInfo.h"
 
+#include <limits>
+
 #include "framework/services/FirebaseWrapper.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Utils.h"
 
 namespace game {
-
-namespace {
-
-Rect RectOf(const AssetDimensions& dim) { return {dim.x, dim.y, dim.width, dim.height}; }
-
-}  // namespace
 
 AssetsPositionerInfo::AssetsPositionerInfo(const Xml& element, double scaleX, double scaleY) : xml_(element) {
     if (!element) return;
@@ -272,13 +268,15 @@ std::vector<std::string> AssetsPositionerInfo::GetAssetPositionsWithPrefix(const
 }
 
 Rect AssetsPositionerInfo::PositionerRect(const std::vector<std::string>& ignoreNames, bool origDims) const {
-    std::optional<Rect> all;
+    constexpr double FAR = std::numeric_limits<double>::infinity();
+    double left = FAR, top = FAR, right = -FAR, bottom = -FAR;  // places without a size count, too
     for (const Position& position : drawList_) {
         if (std::find(ignoreNames.begin(), ignoreNames.end(), position->name) != ignoreNames.end()) continue;
-        const Rect one = RectOf(origDims ? position->origDim : position->dim);
-        all = all ? all->united(one) : one;
+        const AssetDimensions& dim = origDims ? position->origDim : position->dim;
+        left = std::min(left, dim.x), right = std::max(right, dim.x + dim.width);
+        top = std::min(top, dim.y), bottom = std::max(bottom, dim.y + dim.height);
     }
-    return all.value_or(Rect{});
+    return left == FAR ? Rect{} : Rect{left, top, right - left, bottom - top};
 }
 
 }  // namespace game

@@ -112,7 +112,7 @@ private:
     unsigned soundSceneId_ = NONE;
     AssetsLoader loader_;
     std::unique_ptr<SoundsGroupPlayer> soundsPlayer_;
-    Scope loading_{nullptr}, animations_{nullptr};
+    Scope animations_{nullptr};
 };
 
 }  // namespace game

@@ -57,6 +57,61 @@ TEST_F(Dialogs, ClosedWhileItLoadsItNeverAppears) {
     app.run(1);
     EXPECT_FALSE(shown());
     EXPECT_FALSE(dialog.IsActive());
+    dialog.ShowDialog();
+    app.run(1);
+    EXPECT_TRUE(score());
+}
+
+TEST_F(Dialogs, ShownTwiceItIsThereOnce) {
+    dialog.ShowDialog();
+    app.run(1);
+    const int objects = app.loop.stage().childCount();
+    dialog.ShowDialog();
+    app.run(1);
+    EXPECT_EQ(app.loop.stage().childCount(), objects);
+    dialog.CloseDialog();
+    EXPECT_FALSE(shown());
+}
+
+TEST_F(Dialogs, WithoutItsPictureItLeavesTheScreenFree) {
+    Dialog broken(Xml::parse("<popup><object name='a' image='nobody.png'/></popup>"));
+    broken.ShowDialog({.onClose = [this] { told += "closed "; }});
+    app.run(0.5);
+    EXPECT_FALSE(shown());
+    EXPECT_FALSE(broken.IsActive());
+    EXPECT_EQ(told, "closed ");
+}
+
+/// On the stage, objects are stretched and their entry animations start once; in a container they follow
+/// their own settings, and move only on demand.
+TEST_F(Dialogs, ObjectsComeInByWhereTheyStand) {
+    const auto parent = std::make_shared<Container>();
+    app.loop.stage().addChild(parent);
+    const struct {
+        ContainerPtr parent;
+        bool playAnimation;
+        double widthAtFirst, width;
+    } cases[] = {
+        {nullptr, false, 0, 200}, {nullptr, true, 0, 200}, {parent, false, 200, 200}, {parent, true, 0, 200}};
+    for (const auto& [within, playAnimation, widthAtFirst, width] : cases) {
+        Dialog layer(Xml::parse("<layer><object name='own' width='200' height='100' fill='false'/>"
+                                "<object name='a' image='alone.png' width='200' height='100' "
+                                "animation='resize_in' min_delay_ms='100' max_delay_ms='100'/></layer>"),
+                     {.blocking = false});
+        const DisplayPtr own = std::make_shared<Quad>(50, 50);
+        layer.Init({}, {{"own", own}});
+        double first = -1;
+        layer.ShowDialog(
+            {.onLoadComplete = [&] { first = layer.DialogPositioner().GetObjectAtPosition("a")->width(); },
+             .parentSprite = within,
+             .playAnimation = playAnimation});
+        app.run(0.6);
+        EXPECT_NEAR(first, widthAtFirst, 1e-6);
+        EXPECT_NEAR(layer.DialogPositioner().GetObjectAtPosition("a")->width(), width, 1e-6);
+        EXPECT_NEAR(own->width(), within ? 100 : 200, 1e-6);
+        layer.CloseDialog();
+        EXPECT_EQ(own->parent(), nullptr);
+    }
 }
 
 TEST_F(Dialogs, MayBeShownAgainFromItsOwnEnd) {
@@ -96,6 +151,8 @@ TEST_F(Dialogs, DigitsRollToANewValue) {
     number->UpdateSprite("-5");
     EXPECT_EQ(number->childAt(0)->y(), -row);
     EXPECT_EQ(number->width() / number->scale(), 80);
+    number->UpdateSprite("7");
+    EXPECT_EQ(number->childCount(), 1);
     dialog.CloseDialog();
     EXPECT_EQ(number->childCount(), 0);  // nothing draws from the unloaded sheet
 }

@@ -32,6 +32,10 @@ TEST_F(Layouts, PlacesAreScaledByTheirKindOfLayout) {
     EXPECT_EQ(place(*relative, "a"), Rect(14.0625, 28.125, 140.625, 70.3125));
     EXPECT_THROW(layout("", OBJECT)->UpdateAssetsPosition(0, 0), Error);
     EXPECT_THROW(layout("mode='other'", OBJECT), Error);
+
+    // Without a size the box is as large as its places, also those without a size of their own.
+    const auto open = layout("mode='relative'", OBJECT + "<object name='b'/>");
+    EXPECT_EQ(open->positionerDim()->width, 1.40625 * 110);
 }
 
 TEST_F(Layouts, ObjectsAreDrawnByLevelAndGroup) {
@@ -112,6 +116,38 @@ TEST_F(Layouts, AStretchedObjectGrowsToItsOwnShape) {
     EXPECT_EQ(looping->alpha(), alpha);  // what is taken away stands still
 }
 
+TEST_F(Layouts, EntryAnimationsEndWithTheirSound) {
+    const struct {
+        std::string animation;
+        double alphaBefore, alphaAfter;
+        int sounds;  // within a second
+    } cases[] = {
+        {"", 1, 1, 0},
+        {"animation='fade_in'", 0, 1, 1},
+        {"animation='rotate'", 1, 1, 1},
+        {"animation='{\"alpha\": 0.5}'", 1, 0.5, 1},
+        {"animation='fade_in' min_delay_ms='1200' max_delay_ms='1300'", 0, 0, 0},
+    };
+    for (const auto& [animation, before, after, sounds] : cases) {
+        const auto one = layout("", "<object name='a' sound='audio/short.mp3' " + animation + "/>");
+        one->LoadObjects(app.scope);
+        app.run(0.1);
+        const DisplayPtr object = square();
+        one->InsertObjectInPosition("a", object, true);
+        EXPECT_EQ(object->alpha(), before) << animation;
+        std::size_t heard = 0;
+        for (int i = 0; i < 10; ++i) {
+            app.run(0.1);
+            heard = std::max(heard, app.loop.sounds().playing().size());
+        }
+        EXPECT_NEAR(object->alpha(), after, 1e-9) << animation;
+        EXPECT_EQ(heard, sounds) << animation;
+        one->RemoveStageObjects(true);
+    }
+    const auto wrong = layout("", "<object name='a' animation='fade_in' animation_transition='teleport'/>");
+    EXPECT_THROW(wrong->InsertObjectInPosition("a", square(), true), Error);
+}
+
 TEST_F(Layouts, AGridCentresItsLastRow) {
     const auto box = layout("mode='relative' width='600' height='300'", "");
     const auto grid =
@@ -120,6 +156,13 @@ TEST_F(Layouts, AGridCentresItsLastRow) {
     for (int i = 0; i < 5; ++i)
         EXPECT_EQ(grid->GetAssetPosition("obj_" + std::to_string(i))->origDim.x, expected[i]);
     EXPECT_FALSE(grid->HasPosition("obj_5"));
+    EXPECT_EQ(box->GenerateGridPositioner({.rows = 4, .numObjects = 5, .scaleX = 1, .scaleY = 1})->Length(),
+              8);
+
+    const auto page = AssetsPositionerInfo::CreateEmptyPostioner(1, 1)->GenerateFullPageGridPositioner(
+        {.rows = 2, .numObjects = 5, .scaleX = 1, .scaleY = 1});
+    EXPECT_EQ(page->Length(), 6);
+    EXPECT_EQ(place(*page, "obj_5"), Rect(720, 960, 360, 960));
 }
 
 }  // namespace
