@@ -42,6 +42,8 @@ void AnimationInterface::Begin() {
     isAnimationActive_ = true;
     if (attributes_ & ANIMATION_PLAY_FEEDBACK_ON_START) gameInfo_.soundMngr().PlayFeedbackSound();
     ShowBanner();
+    if (attributes_ & ANIMATION_LOWER_BACKGROUND_MUSIC)
+        backgroundSoundVolume_ = gameInfo_.musicMngr().CurrentVolume();
     LowerMusic();
     loop.listenToKeys(run_, 1, [this](Key& key) { HearKey(key); });
     loop.clock().add(run_, mainJuggler_);
@@ -72,6 +74,9 @@ void AnimationInterface::StopAnimation() {
 void AnimationInterface::Unload() {
     StopAnimation();
     visit_.end();
+    // It is still there when the run ended within its first frame, or never began.
+    if (GameUtils* services = EnableLoadingPage ? GameUtils::instance() : nullptr)
+        services->RemoveLoadingAnimation();
     UnloadContent();
 }
 
@@ -81,8 +86,6 @@ void AnimationInterface::ShowBanner() {
 }
 
 void AnimationInterface::LowerMusic() {
-    if (!(attributes_ & ANIMATION_LOWER_BACKGROUND_MUSIC)) return;
-    if (backgroundSoundVolume_ == 0) backgroundSoundVolume_ = gameInfo_.musicMngr().CurrentVolume();
     if (backgroundSoundVolume_ == 0) return;
     gameInfo_.musicMngr().ChangeVolume(newBackgroundVolume >= 0 ? newBackgroundVolume
                                                                 : 0.3 * backgroundSoundVolume_);

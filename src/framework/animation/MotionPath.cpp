@@ -37,7 +37,8 @@ void MotionPath::Step(double percent) {
     const double progress = std::floor(percent) / 100;
     object_->setPlace(CalculateBezierPath(start_.x, target_.x, control_.x, progress),
                       CalculateBezierPath(start_.y, target_.y, control_.y, progress));
-    if (onUpdateHandler_) onUpdateHandler_(object_, progress);
+    const Moved moved = onUpdateHandler_;  // the path may be gone when it returns
+    if (moved) moved(object_, progress);
 }
 
 }  // namespace game

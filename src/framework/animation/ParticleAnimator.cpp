@@ -25,12 +25,17 @@ void ParticleAnimator::Animate(const DisplayPtr& targetObject, double duration, 
     if (!texture) {
         loader_.Load(loading_.anew(), [this, targetObject, duration, place] {
             if (!loader_.texture()) return;  // its file is missing
+            if (system_) system_->setScale(GameInfo::gloablGameInfo().scale());
             Animate(targetObject, duration, place);
         });
         return;
     }
     // Another animator of the same files may have released the texture that it was made with.
-    if (system_ && texture_ != texture) Unload(false);
+    if (system_ && texture_ != texture) {
+        const double scale = system_->scale();
+        Unload(false);
+        InitializeParticleSystem()->setScale(scale);
+    }
     if (!system_) InitializeParticleSystem();
     Container* parent = place.animateOnStage ? &GameInfo::gloablGameInfo().stage() : targetObject->parent();
     if (!parent) return;

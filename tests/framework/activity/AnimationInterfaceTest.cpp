@@ -118,6 +118,9 @@ TEST_F(Activities, MusicStepsBackMeanwhile) {
     for (const auto& [wished, lowered] : {std::pair{-1.0, 0.24}, {0.0, 0.0}, {0.1, 0.1}}) {
         Bubble bubble(AnimationInterface::ANIMATION_LOWER_BACKGROUND_MUSIC);
         bubble.newBackgroundVolume = wished;
+        bubble.Load(host);
+        bubble.Resume();  // the app was away while it loaded
+        EXPECT_NEAR(music.CurrentVolume(), 0.8, 1e-9);
         start(bubble);
         EXPECT_NEAR(music.CurrentVolume(), lowered, 1e-9);
         bubble.Resume();

@@ -35,6 +35,39 @@ TEST_F(Movements, ARollEndsWhereItBegan) {
     EXPECT_NEAR(item->rotation(), 0, 1e-6);
 }
 
+TEST_F(Movements, RecipesTakeTheirTimeAndLeaveTheSize) {
+    using namespace AnimationColllection;
+    const struct {
+        const char* name;
+        std::function<void(std::function<void()>)> start;
+        double seconds;  // until its callback
+        Point place;     // of the middle, in the end
+    } cases[] = {
+        {"a pump", [this](auto done) { PumpOnce(scope, *item, done); }, 3, {350, 350}},
+        {"a jump", [this](auto done) { Jump(scope, *item, done); }, 3, {350, 350}},
+        {"a fall of half the stage", [this](auto done) { JumpDown(scope, *item, 940, done); }, 2, {350, 990}},
+        {"a roll over half the stage",
+         [this](auto done) { RollForth(scope, *item, 684, 3, nullptr, done); },
+         1.5,
+         {734, 350}},
+    };
+    for (const auto& [name, start, seconds, place] : cases) {
+        item->setPivot(0, 0);
+        item->setRotation(0);
+        item->setPlace(300, 300);
+        int done = 0;
+        start([&done] { ++done; });
+        app.run(seconds - 0.05);
+        EXPECT_EQ(done, 0) << name;
+        app.run(0.1);
+        EXPECT_EQ(done, 1) << name;
+        const Rect bounds = item->bounds();
+        EXPECT_NEAR(bounds.centre().x, place.x, 1e-6) << name;
+        EXPECT_NEAR(bounds.centre().y, place.y, 1e-6) << name;
+        EXPECT_NEAR(bounds.width, 100, 1e-6) << name;
+    }
+}
+
 TEST_F(Movements, APathIsWalkedInWholePercents) {
     std::set<double> places;
     int arrived = 0;
@@ -70,10 +103,12 @@ TEST_F(Movements, ParticlesLoadAtTheirFirstUse) {
     EXPECT_EQ(Point(smoke->ParticleSystem()->x(), smoke->ParticleSystem()->y()), Point(350, 350));
 
     const auto before = smoke->ParticleSystem();
+    before->setScale(1.5);
     other->Unload();  // releases the files of both
     smoke->Animate(item);
     app.run(0.5);
     EXPECT_NE(smoke->ParticleSystem(), before);
+    EXPECT_EQ(smoke->ParticleSystem()->scale(), app.info->scale());
     smoke->Unload();
     EXPECT_EQ(app.loop.stage().childCount(), 1);
 }
