@@ -26,6 +26,7 @@ void ResizedIconControl::AddSceneObject() {
     if (!texture) return;
     const AssetDimensions& dim = picture_.dim();
     const auto image = std::make_shared<Image>(texture);
+    image->setSmoothing(Smoothing::trilinear);
     image->setWidth(dim.width);
     image->setHeight(dim.height);
     image->setPlace(-dim.width / 2, -dim.height / 2);

@@ -14,6 +14,7 @@ using support::TestGame;
 struct Icons : testing::Test {
     std::string bar;
     std::string manufacturer = "android";
+    bool hasGate = false;
     std::unique_ptr<GameApp> app;
 
     TestGame& open(const std::string& icons, double width = 768) {
@@ -22,6 +23,12 @@ struct Icons : testing::Test {
             engine::Device{
                 .manufacturer = manufacturer, .stageWidth = width, .stageHeight = width * 1280 / 768},
             [&](const Xml& data) {
+                if (hasGate)
+                    data.add(Xml::parse(
+                        "<parents_control spritesheet_path='choice'>"
+                        "<popup spritesheet_path='choice' image_asset_id='gate'>"
+                        "<answers_area width='90' height='90' cols_count='2' rows_count='3'/></popup>"
+                        "</parents_control>"));
                 data.child("scenes")
                     .child("garden_scene")
                     .add(Xml::parse("<icons_control " + icons + "</icons_control>"));
@@ -81,6 +88,66 @@ TEST_F(Icons, ABackButtonLeadsBackByTapAndByKey) {
     app->visit(TestGame::garden);
     EXPECT_FALSE(game.BackButtonHandler());
     EXPECT_TRUE(app->arrive(TestGame::start));
+}
+
+TEST_F(Icons, SimpleButtonsTellAndAct) {
+    const auto state = [this] { return static_cast<int>(app->info->gameState); };
+    const struct {
+        const char *element, *event;
+        std::function<bool()> acted;
+    } cases[] = {
+        {"home_button", "home", [&] { return app->arrive(TestGame::start); }},
+        {"replay_button", "replay", [&] { return state() == GameInfo::REPLAY_GAME; }},
+        {"next_game_button", "next_game", [&] { return state() == GameInfo::RANDOM_GAME; }},
+        {"play_control", "play", [&] { return app->arrive(TestGame::word); }},
+        {"activity_selection", "activity_selection", [&] { return app->arrive(TestGame::word); }},
+        {"light_mode_control", "mode=day", [&] { return app->info->setting().isLightModeOn(); }},
+        {"share", "Look: https://example.org/toys", [] { return true; }},
+    };
+    for (const auto& [element, event, acted] : cases) {
+        open("><" + std::string(element) +
+             " file='alone.png' on_file='flags/en.png' off_file='flags/de.png' "
+             "title='Look: ' width='90' height='90'/>");
+        app->game->next = TestGame::word;
+        app->info->Globals()["ActivitySelectionSceneAvailable"] = true;
+        app->info->Globals()["ActivitySelectionSceneId"] = int(TestGame::word);
+        icon(element).ButtonClicked();
+        const std::string told = events();
+        EXPECT_NE(told.find(event), std::string::npos) << element << ": " << told;
+        EXPECT_TRUE(acted()) << element;
+    }
+}
+
+TEST_F(Icons, GrownUpsRateTheAppWhereThereIsAGate) {
+    const std::string rate = ">" + Button("rate_us", 90);
+    const auto pulses = [this] { return app->loop.clock().hasTweens(*icon("rate_us").icon()); };
+    open(rate);
+    EXPECT_TRUE(pulses());
+    icon("rate_us").ButtonClicked();
+    EXPECT_NE(events().find("org.example.toys"), std::string::npos);
+    app->visit(TestGame::word);
+    app->visit(TestGame::garden);
+    EXPECT_FALSE(pulses());
+
+    manufacturer = "ios";
+    hasGate = true;
+    open(rate);
+    const Point place = icon("rate_us").icon()->bounds().centre();
+    const auto hold = [&](double seconds) {
+        app->loop.press(place.x, place.y);
+        app->run(seconds);
+        app->loop.lift();
+        app->run(0.1);
+        return events();
+    };
+    EXPECT_EQ(hold(2.5).find("rate_us"), std::string::npos);
+    EXPECT_NE(hold(3.1).find("rate_us"), std::string::npos);
+
+    app->loop.press(place.x, place.y);
+    app->run(1);
+    app->game->LoadPreviousScene();  // with the finger down
+    app->run(3);
+    EXPECT_EQ(events().find("rate_us"), std::string::npos);
 }
 
 TEST_F(Icons, SettingsWithoutASceneLeaveTheScreenAlive) {

@@ -67,6 +67,17 @@ TEST_F(Trackers, ARestingPalmKeepsNoFingerFromTapping) {
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(Trackers, AButtonThatStoppedUnderAFingerHearsTheNextTap) {
+    press(500, 500);
+    tap.StopTracking(true);
+    lift();
+    tap.StartTracking();
+    EXPECT_EQ(taps, 0);
+    press(500, 500);
+    lift();
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(Trackers, AHandlerMayStopRestartOrDropItsTracker) {
     std::unique_ptr<ButtonClickTracker> own;
     own = std::make_unique<ButtonClickTracker>([&own](const DisplayPtr& object, ButtonClickTracker& tracker) {
@@ -94,6 +105,14 @@ TEST_F(Trackers, AHoldOfASecondIsNoTap) {
     press(500, 500);
     app.run(1.1);
     EXPECT_EQ(told, "tap hold ");
+    lift();
+    EXPECT_EQ(told, "tap hold ");
+
+    LongTouchAndClickTracker deaf([&told] { told += "tap "; }, nullptr);
+    hold.StopTracking();
+    deaf.StartTracking(button);
+    press(500, 500);
+    app.run(1.1);
     lift();
     EXPECT_EQ(told, "tap hold ");
 
