@@ -4,6 +4,7 @@
 
 #include "engine/effects/PictureChange.h"
 #include "framework/services/FirebaseWrapper.h"
+#include "framework/start/TambuMain.h"
 #include "framework/utils/Utils.h"
 
 namespace game {
@@ -36,6 +37,7 @@ DisplayPtr Brisel::AddSquare(unsigned colour, double x, double y) {
 }
 
 void Brisel::StartAnimation() {
+    TambuMain::RemoveLogo();
     if (!red_ || block_) return;
     const double middle = stage_.stageWidth() / 2, top = 0.25 * stage_.stageHeight();
     Clock& clock = Loop::current().clock();

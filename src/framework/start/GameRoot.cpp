@@ -3,7 +3,6 @@
 #include "framework/game/GameBase.h"
 #include "framework/start/Brisel.h"
 #include "framework/start/PlomaSplash.h"
-#include "framework/start/TambuMain.h"
 #include "framework/start/TambuSplash1.h"
 #include "framework/start/VelnorTiger.h"
 #include "framework/state/GameInfo.h"
@@ -49,7 +48,6 @@ std::unique_ptr<ISplashScreen> GameRoot::MakeSplash() {
 
 void GameRoot::LoadDataXml() {
     Loop& loop = Loop::current();
-    TambuMain::RemoveLogo();
     splash_->StartAnimation();
     initialFrameRate_ = loop.frameRate();
     loop.setFrameRate(60);

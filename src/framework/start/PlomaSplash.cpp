@@ -2,6 +2,7 @@
 
 #include "engine/effects/PictureChange.h"
 #include "framework/services/FirebaseWrapper.h"
+#include "framework/start/TambuMain.h"
 #include "framework/start/VelnorTiger.h"
 
 namespace game {
@@ -30,6 +31,7 @@ void PlomaSplash::Prepare() {
 }
 
 void PlomaSplash::StartAnimation() {
+    TambuMain::RemoveLogo();
     if (!film_ || film_->parent()) return;
     film_->setPlace((stage_.stageWidth() - film_->width()) / 2, 0.15 * stage_.stageHeight());
     stage_.addChild(film_);

@@ -1,6 +1,7 @@
 #include "framework/start/TambuSplash1.h"
 
 #include "framework/services/FirebaseWrapper.h"
+#include "framework/start/TambuMain.h"
 
 namespace game {
 
@@ -40,6 +41,7 @@ void TambuSplash1::StartAnimation() {
 
 void TambuSplash1::ShowSecondPage() {
     if (!isPageDue_ || !files_.loaded()) return;
+    TambuMain::RemoveLogo();  // not earlier: the screen would be bare for a moment
     const TexturePtr maker = replacement_ ? replacement_ : files_.texture("category.png");
     const TexturePtr wait = files_.texture("loading.png");
     blueDot_ = files_.texture("dot_blue.png");

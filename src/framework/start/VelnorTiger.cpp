@@ -1,6 +1,7 @@
 #include "framework/start/VelnorTiger.h"
 
 #include "framework/services/FirebaseWrapper.h"
+#include "framework/start/TambuMain.h"
 #include "framework/utils/Utils.h"
 
 namespace game {
@@ -61,6 +62,7 @@ ImagePtr VelnorTiger::Add(const std::string& name, double scale) {
 }
 
 void VelnorTiger::StartAnimation() {
+    TambuMain::RemoveLogo();
     if (!atlas_ || std::exchange(started_, true)) return;
     const ImagePtr first = Add("velnor_1", 1);
     letterScale_ = (stage_.stageWidth() - openEyes_->x()) / 6 / first->width();

@@ -242,10 +242,11 @@ void DashwayPlayScene::StartDrive() {
     gameInfo().soundMngr().PlayClickSound();
     headUp_.DriveBegins();
     skins_.road().StartMoving(RouteLength(), [this] { LevelEnd(); });
-    car_.DriveIn([this] {
-        now_.entered = true;
-        AddEventsListners();
-    });
+    car_.DriveIn([this] { effects_.FollowCar(); },
+                 [this] {
+                     now_.entered = true;
+                     AddEventsListners();
+                 });
     gameJuggler_.call(run(), 1, [this] { ReleaseNext(); });
     gameJuggler_.call(run(), 3, [this] { PlayBackgroundSounds(); });
     sounds_.Play("car_start_sound");

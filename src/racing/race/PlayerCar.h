@@ -16,7 +16,7 @@ public:
     Point place() const { return {holder_->x(), holder_->y()}; }
 
     void Wait(Container& layer);  // in the first lane, near the bottom
-    void DriveIn(std::function<void()> onEntered);
+    void DriveIn(std::function<void()> onMoved, std::function<void()> onEntered);
     void SwitchLane();    // nothing while it is on its way to one
     void FinishSwitch();  // after the game clock was cleared
     void DriveOff(double seconds, std::function<void()> onGone);

@@ -1,6 +1,7 @@
 #include "racing/selection/ItemSelectionScene.h"
 
 #include "framework/icons/IconBaseControl.h"
+#include "framework/utils/Utils.h"
 #include "racing/GameScore.h"
 
 namespace game {
@@ -149,6 +150,9 @@ void ItemSelectionScene::Buy(unsigned index) {
     score.SetTotalNumOfCoins(score.TotalNumOfCoins() - Price(index));
     Container& card = *ChallengeSprite().at(index);
     card.removeChildAt(card.childCount() - 1);  // its price
+    Utils::AlignPivots(card);
+    Loop::current().clock().tween(visit(), card, 0.12).scale(1.1 * card.scale()).repeat(4).reverse();
+    gameInfo().soundMngr().PlaySound(coinSound_);
     layout_.UpdateNumericField("coins_count", score.TotalNumOfCoins(), true);
 }
 
@@ -170,6 +174,7 @@ void ItemSelectionScene::AnimateCoins() {
         const auto coin = std::make_shared<Image>(GridAtlas()->texture("coin_1"));
         coin->name = "flying_coin";
         coin->touchable = false;
+        coin->setPivot(coin->width() / 2, coin->height() / 2);
         coin->setScale(gameInfo().scale());
         coin->setPlace(flightStart_.x, flightStart_.y);
         coin->setAlpha(0);
