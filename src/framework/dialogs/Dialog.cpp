@@ -45,7 +45,7 @@ Dialog::~Dialog() = default;
 void Dialog::Init(Handlers handlers, DisplayObjects displayObjects, Numbers numericFields,
                   ButtonClickTracker::Handler defaultHandler,
                   std::vector<std::string> defaultHandlerPosNames) {
-    positioner_->RemoveStageObjects(true);
+    positioner_->RemoveObjectsFromParent(true);
     if (!handlers.empty()) {
         handlers_ = std::move(handlers);
     } else if (defaultHandler) {

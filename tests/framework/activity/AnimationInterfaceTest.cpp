@@ -17,6 +17,10 @@ public:
     using AnimationInterface::newBackgroundVolume;
     using AnimationInterface::onAnimComplete;
     using AnimationInterface::Pause;
+    using AnimationInterface::ReportCompletionEvent;
+    using AnimationInterface::ReportCompletionStatus;
+    using AnimationInterface::ReportExitEvent;
+    using AnimationInterface::ReportStartEvent;
     double height() const { return bubble_ ? bubble_->y() : -1; }
 
 protected:
@@ -31,7 +35,7 @@ private:
 };
 
 struct Activities : testing::Test {
-    GameApp app;
+    GameApp app{{.manufacturer = "android"}};
     Scope host{nullptr};
     int completed = 0;
 
@@ -110,6 +114,46 @@ TEST_F(Activities, TheBackKeyCompletesAfterASecond) {
     EXPECT_EQ(completed, 1);
     EXPECT_FALSE(app.loop.over());
     app.game->HWClickEnabled = true;
+}
+
+TEST_F(Activities, TellWhatBecameOfThem) {
+    Bubble bubble;
+    start(bubble);
+    app.loop.journal().take();
+    bubble.ReportStartEvent({{"level", "3"}});
+    bubble.ReportCompletionEvent();
+    bubble.ReportExitEvent();
+    bubble.ReportCompletionStatus(false);
+    std::string events;
+    for (const std::string& line : app.loop.journal().take()) events += line + "; ";
+    EXPECT_EQ(events,
+              "event activity_start id=bubble level=3; event activity_completion id=bubble; "
+              "event activity_exit id=bubble; event bubble_failure id=empty; ");
+}
+
+TEST(ActivityBanners, AreThereForThoseWhoWantThem) {
+    struct Banner : NoAds {
+        explicit Banner(bool& shown) : shown_(shown) {}
+        void ShowBannerAd(bool) override { shown_ = true; }
+        void HideBannerAd() override { shown_ = false; }
+        unsigned BannerHeight() const override { return 90; }
+        bool& shown_;
+    };
+    bool shown = false;
+    AppInput ads;
+    ads.adWrapperClass = [&shown](const auto&, auto&, auto&) { return std::make_unique<Banner>(shown); };
+    GameApp app({.manufacturer = "android"}, {}, ads);
+    app.start();
+    Bubble with(AnimationInterface::ANIMATION_HAS_AD_BANNER), without;
+    with.StartAnimation(app.scope);
+    EXPECT_TRUE(shown);
+    EXPECT_EQ(with.bannerHeight(), 90u);
+    with.StopAnimation();
+    EXPECT_FALSE(shown);
+    shown = true;  // somebody else's
+    without.StartAnimation(app.scope);
+    EXPECT_FALSE(shown);
+    EXPECT_EQ(without.bannerHeight(), 0u);
 }
 
 TEST_F(Activities, MusicStepsBackMeanwhile) {

@@ -114,6 +114,23 @@ TEST_F(Dialogs, ObjectsComeInByWhereTheyStand) {
     }
 }
 
+TEST_F(Dialogs, OneHandlerMayServeAllAndTheGroundMayStay) {
+    Dialog choice(Xml::parse("<choice><object name='a' y='100' width='100' height='100'/>"
+                             "<object name='b' y='300' width='100' height='100'/></choice>"),
+                  {.bgQuadClosing = false});
+    choice.Init({}, {{"a", std::make_shared<Quad>(9, 9)}, {"b", std::make_shared<Quad>(9, 9)}}, {},
+                [this](const DisplayPtr& tapped) { told += tapped->name; });
+    choice.ShowDialog({.hiddenPositions = {"a"}});
+    app.run(0.1);
+    tap(50, 350);
+    tap(50, 150);  // hidden
+    choice.Hidden("a", false);
+    tap(50, 150);
+    tap(600, 1000);
+    EXPECT_EQ(told, "ba");
+    EXPECT_TRUE(choice.IsActive());
+}
+
 TEST_F(Dialogs, MayBeShownAgainFromItsOwnEnd) {
     bool again = true;
     std::function<void()> show = [&] {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/icons/IconsControls.h"
+#include "framework/icons/LanguageControl.h"
 #include "framework/icons/ResizedIconControl.h"
 #include "tests/support/TestGame.h"
 
@@ -186,6 +187,9 @@ TEST_F(Icons, ALanguageChangesOnTheRunningScreen) {
     TestGame& game = open("><language x='600' width='120' height='80'/>");
     ASSERT_TRUE(app->waitFor([&] { return app->info->Globals()["GameUtilsLoaded"].toBool(); }));
     const DisplayPtr english = icon("language").icon();
+    dynamic_cast<LanguageControl&>(icon("language")).ChangeLanguage("en");
+    EXPECT_TRUE(game.scene(TestGame::garden).listens);  // nothing changes
+    EXPECT_EQ(events().find("button_language"), std::string::npos);
     icon("language").ButtonClicked();
     EXPECT_EQ(app->info->setting().language().language, "de");
     EXPECT_FALSE(game.BackButtonHandler());  // not while it reloads

@@ -30,6 +30,8 @@ TEST_F(Layouts, PlacesAreScaledByTheirKindOfLayout) {
     EXPECT_EQ(place(*relative, "a"), Rect(14.0625, 196.875, 140.625, 70.3125));
     relative->UpdateAssetsPosition(0, 0);
     EXPECT_EQ(place(*relative, "a"), Rect(14.0625, 28.125, 140.625, 70.3125));
+    relative->UpdateAssetsPositionAndScale(1, 2, 2);
+    EXPECT_EQ(place(*relative, "a"), Rect(29.125, 58.25, 281.25, 140.625));
     EXPECT_THROW(layout("", OBJECT)->UpdateAssetsPosition(0, 0), Error);
     EXPECT_THROW(layout("mode='other'", OBJECT), Error);
 
@@ -67,6 +69,31 @@ TEST_F(Layouts, ObjectsAreDrawnByLevelAndGroup) {
         grouped->AssignObjectToSprite(name, object, other);
     }
     EXPECT_EQ(order(other), "x012");
+}
+
+TEST_F(Layouts, TheStageShowsPicturesOfFilesAndSheets) {
+    struct Sheet : AtlasSource {
+        AtlasPtr Atlas(const std::string& atlasId) override { return atlasId == "s" ? atlas : nullptr; }
+        AtlasPtr atlas = std::make_shared<engine::Atlas>(
+            Texture::from(std::make_shared<Bitmap>(50, 50)),
+            Xml::parse("<TextureAtlas><SubTexture name='cut' width='50' height='50'/></TextureAtlas>"));
+    } sheet;
+    const auto mixed = layout("",
+                              "<object name='file' image='alone.png'/>"
+                              "<object name='cut' spritesheet_id='s' width='200' height='100'/>"
+                              "<object name='none' spritesheet_id='s'/>"
+                              "<object name='phone' image='alone.png' is_ios='true'/>");
+    EXPECT_THROW(mixed->AddAssetsToStage(&sheet), Error);  // before it is loaded
+    mixed->LoadObjects(app.scope);
+    app.run(0.1);
+    mixed->AddAssetsToStage(&sheet);
+    EXPECT_EQ(app.loop.stage().childCount(), 2);
+    const DisplayPtr file = mixed->GetObjectAtPosition("file");
+    EXPECT_NEAR(file->width(), file->ownBounds().width * 1.40625, 1e-6);
+    EXPECT_NEAR(mixed->GetObjectAtPosition("cut")->width(), 140.625, 1e-6);  // unstretched
+    EXPECT_THROW(mixed->AssignObjectToSprite("file", square(), app.loop.stage()), Error);
+    mixed->RemoveStageObjects(true);
+    EXPECT_EQ(app.loop.stage().childCount(), 0);
 }
 
 TEST_F(Layouts, ObjectsFitTheirPlaces) {

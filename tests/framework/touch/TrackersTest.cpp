@@ -142,6 +142,27 @@ TEST_F(Trackers, AnObjectFollowsTheFinger) {
     EXPECT_EQ(button->x(), 230);
 }
 
+TEST(Drags, StayAboveABanner) {
+    struct Banner : NoAds {
+        unsigned CurrentBannerHeight() const override { return 100; }
+    };
+    AppInput ads;
+    ads.adWrapperClass = [](const auto&, auto&, auto&) { return std::make_unique<Banner>(); };
+    support::TestApp app{{.manufacturer = "android"}, {}, ads};
+    const auto object = std::make_shared<Quad>(100, 100);
+    app.loop.stage().addChild(object);
+    DragDropTracker drag(nullptr);
+    drag.StartTracking(object);
+    for (const bool mayOverlap : {false, true}) {
+        drag.BannerOverlappingEnabled = mayOverlap;
+        object->setPlace(300, 300);
+        app.loop.press(350, 350), app.loop.round();
+        app.loop.move(350, 1250), app.loop.round();
+        EXPECT_EQ(object->y(), mayOverlap ? 1200 : 1280 - 100 - 100 - 1);
+        app.loop.lift(), app.loop.round();
+    }
+}
+
 TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
     const auto image = std::make_shared<Image>(Texture::from(std::make_shared<Bitmap>(100, 100)));
     const auto parent = std::make_shared<Container>();
