@@ -89,7 +89,7 @@ TEST(Finish, PaysSpeedsUpAndOpensTheNextLevel) {
     EXPECT_EQ(app.score.TotalTimeToCompleteStageHeight(), 0.5);
     EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
     EXPECT_EQ(app.score.HighScore(), 0u);
-    EXPECT_EQ(app.score.LevelScoreDictionary()[0], Value(3));  // kept, whatever happens now
+    EXPECT_EQ(app.score.LevelScoreDictionary()[0], Value(3)) << "kept, whatever happens now";
     app.rounds(34);  // it drives off as fast as it came
     EXPECT_EQ(app.events(), Events{});
     app.rounds(4);
@@ -100,6 +100,23 @@ TEST(Finish, PaysSpeedsUpAndOpensTheNextLevel) {
     EXPECT_TRUE(app.isAt(RaceGame::race));
     ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
     EXPECT_TRUE(app.loop.stage().children().empty());
+}
+
+TEST(Finish, SurvivesAKill) {
+    const support::TemporaryFolder storage, left;
+    {
+        RaceApp app({}, {.manufacturer = "android", .storage = storage.path});
+        app.score.SetTotalTimeToCompleteStageHeight(0.5);
+        app.enter();
+        app.drive();
+        app.driveBesideTheRoad();
+        app.giveCoins(7);
+        while (app.race().isDriving()) app.loop.round();
+        std::filesystem::copy(storage.path, left.path, std::filesystem::copy_options::recursive);
+    }
+    const Loop loop({.device = {.storage = left.path}});
+    EXPECT_EQ(GameScore::Instance().LevelScoreDictionary()[0], Value(3));
+    EXPECT_EQ(GameScore::Instance().TotalNumOfCoins(), 7u);
 }
 
 /// The road always leaves a way: whoever looks ahead gets through.
@@ -202,6 +219,82 @@ TEST(Race, LeavesNothingBehind) {
     EXPECT_EQ(app.score.TotalNumOfCoins(), 12u);
 }
 
+/// Taps everywhere, at any moment, and all that may happen meanwhile: no error, each coin paid once, and
+/// always a way back.
+TEST(Race, BearsAWildChild) {
+    RaceApp app([](const Xml& data) {
+        for (const Xml& object : data.child("play_scene").child("controls_dialog").children())
+            if (object.attribute("name") == "car_shop") object.remove();  // it would spend the coins
+    });
+    std::string errors;
+    app.loop.crashed.listen(app.scope, [&errors](const std::string& error) { errors += error + "; "; });
+    const auto dice = [&app](int sides) { return static_cast<int>(app.loop.random() * sides); };
+    unsigned earned = 0, last = 0;
+    const auto play = [&](int rounds) {
+        while (rounds-- > 0) {
+            const unsigned coins = app.race().pickUps().coins();
+            earned += coins < last ? coins : coins - last;
+            last = coins;
+            app.loop.round();
+        }
+    };
+    const char* const controls[] = {"play_bt",      "pause_btn",  "continue_btn",      "replay_btn",
+                                    "backward_btn", "weapon_btn", "one_more_life_btn", "speed_up",
+                                    "speed_down",   "speed_btn",  "horn_btn_mc",       "music_btn"};
+    int breaks = 0, finishes = 0;
+    for (int visit = 0; visit < 40; ++visit) {
+        app.score.SetTotalTimeToCompleteStageHeight(0.5);
+        app.enter(dice(2));
+        PickUps& found = app.race().pickUps();
+        for (int i = 0; i < 80 && app.isAt(RaceGame::race); ++i) {
+            const DisplayPtr control = app.player.find(controls[dice(std::size(controls))]);
+            Point place{dice(768) + 0.5, dice(1280) + 0.5};
+            if (control && dice(4) > 0) place = control->boundsIn(app.loop.stage()).centre();
+            app.loop.press(place.x, place.y, dice(2));
+            play(1 + dice(3));
+            app.loop.lift(0);
+            app.loop.lift(1);
+            play(dice(60));
+            if (!app.isAt(RaceGame::race)) break;
+            switch (dice(12)) {
+                case 0:
+                    app.loop.leave();
+                    play(dice(5));
+                    app.ads->rewarded.tell();
+                    app.loop.comeBack();
+                    break;
+                case 1:
+                    app.ads->rewarded.tell();
+                    break;
+                case 2:
+                    found.AddRocket();
+                    break;
+                case 3:
+                    found.AddSpeed();
+                    break;
+                case 4:
+                    if (dice(4) == 0) app.loop.key({.code = Key::back});
+                    break;
+                case 5:
+                    for (app.driveBesideTheRoad(); app.race().isDriving() && app.car().x() < 0;) play(1);
+                    break;
+                default:
+                    break;
+            }
+            breaks += app.race().paused();
+            if (dice(3) == 0) app.driveBesideTheRoad();
+        }
+        for (const std::string& event : app.events()) finishes += event.starts_with("level_done");
+        if (app.isAt(RaceGame::race)) app.loop.key({.code = Key::back});
+        for (int i = 0; i < 600 && !app.isAt(RaceGame::levels); ++i) play(1);
+        ASSERT_TRUE(app.isAt(RaceGame::levels)) << visit;
+        ASSERT_EQ(errors, "") << visit;
+        ASSERT_EQ(app.score.TotalNumOfCoins(), earned) << visit;
+    }
+    EXPECT_GT(breaks, 50);
+    EXPECT_GT(finishes, 5);
+}
+
 TEST(Race, GoesOnWhenTheAppComesBack) {
     RaceApp app;
     app.enter();
@@ -215,6 +308,15 @@ TEST(Race, GoesOnWhenTheAppComesBack) {
     app.giveCoins(2);
     app.crash();
     EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
+}
+
+TEST(ShopDialog, GivesAllCarsInAFreeVersion) {
+    RaceApp app([](const Xml& data) { data.child("play_scene").set("free_version", "true"); });
+    app.enter();
+    app.tap("car_shop");
+    app.tap("car_04");
+    EXPECT_EQ(app.score.SelectedCar(), 3u);
+    EXPECT_EQ(app.score.UnlockedVeciclesIndexes(), Value::List{0});
 }
 
 TEST(ShopDialog, SellsCars) {

@@ -206,8 +206,12 @@ TEST(Race, ABreakStopsTheRoadAndTheCarButNotTheSmoke) {
     EXPECT_GT(x, 290);
     app.tap("pause_btn");
     const double there = app.car().x();
+    const Container& layer = *app.car().parent();
+    const DisplayPtr smoke = layer.childAt(layer.indexOf(app.car()) - 1);
+    const Rect cloud = smoke->ownBounds();
     app.rounds(100);
     EXPECT_EQ(app.car().x(), there);
+    EXPECT_NE(smoke->ownBounds(), cloud);
     app.tapRoad();  // on the dim ground: ends the break
     app.rounds(30);
     EXPECT_FALSE(app.race().paused());

@@ -107,6 +107,7 @@ void DashwayPlayScene::UnloadContent() {
 
 void DashwayPlayScene::Run() {
     now_ = {};
+    pickUps_.Begin(LayerPtr(), skins_.Atlas()->texture("weapon_item"), *obstacles_);
     const Stage& stage = gameInfo().stage();
     touchLayer_ = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
     touchLayer_->setAlpha(0.6);
@@ -119,7 +120,6 @@ void DashwayPlayScene::Run() {
     road.AddPagesObjects(layer());
     car_.Wait(layer());
     effects_.Begin(LayerPtr(), car_.holder(), skins_.Atlas());
-    pickUps_.Begin(LayerPtr(), skins_.Atlas()->texture("weapon_item"), *obstacles_);
     headUp_.Show(LayerPtr(), {RouteLength(), static_cast<double>(gameInfo().bannerHeight()),
                               [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); }});
     InitDialogs();
@@ -232,7 +232,7 @@ void DashwayPlayScene::ApplyPageTime() {
     Background& road = skins_.road();
     const double before = road.Speed();
     road.SetDyChangePerFrame(PageTime());
-    if (road.Speed() != before) obstacles_->ChangeObstaclesSpeed(road.Speed() - before);
+    if (road.Speed() != before) obstacles_->ChangeObstaclesSpeed(road.Speed() - before, road.Speed());
 }
 
 // The drive

@@ -21,7 +21,7 @@ public:
     void Suspend() override;
 
     bool paused() const { return now_.paused; }
-    bool isDriving() const { return now_.entered && !now_.paused && !now_.finished; }
+    bool isDriving() const { return isAnimationActive() && now_.entered && !now_.paused && !now_.finished; }
     const Background& road() const { return skins_.road(); }
     const PlayerCar& car() const { return car_; }
     PickUps& pickUps() { return pickUps_; }

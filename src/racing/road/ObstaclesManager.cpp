@@ -194,7 +194,7 @@ void ObstaclesManager::AdvanceTime(double delta) {
             items.erase(items.begin() + static_cast<std::ptrdiff_t>(i));
             ReturnToPool(item);
         }
-        CheckRockets(items);
+        if (!crashed) CheckRockets(items);
     }
 }
 
@@ -281,11 +281,14 @@ void ObstaclesManager::CheckRockets(std::vector<ObstacleInfo*>& items) {
     }
 }
 
-/// Slower traffic than the road must not turn round when the road slows down.
-void ObstaclesManager::ChangeObstaclesSpeed(double deltaV) {
+/// Everything keeps its distance to the road's speed. But traffic is slower than the road: when that slows
+/// down much, it must neither turn round nor stand and hold up all that would follow.
+void ObstaclesManager::ChangeObstaclesSpeed(double deltaV, double roadSpeed) {
+    const double share = roadSpeed / (roadSpeed - deltaV);
     for (const auto& [lane, items] : routeToObstacleInfoVector_)
         for (ObstacleInfo* item : items) {
-            const double speed = std::max(item->Speed() + deltaV, item->Speed() / 4);
+            const double slowest = std::min(item->Speed() * share, roadSpeed / 4);
+            const double speed = std::max(item->Speed() + deltaV, slowest);
             item->UpdateTimers(item->ScreenExitETA() * item->Speed() / speed);
         }
 }

@@ -32,8 +32,8 @@ public:
     ObstacleInfo* AddObstacle(double bgStageCompleteTimeSec, int route = ANY_ROUTE,
                               const ObstacleInfo* cloneForBurstObsInfo = nullptr);
     void AdvanceTime(double delta);
-    void ChangeObstaclesSpeed(double deltaV);  // the road's, in stage pixels a second
-    void BackgroundCompleted();                // a page of the road
+    void ChangeObstaclesSpeed(double deltaV, double roadSpeed);  // of the road: the change, and the new one
+    void BackgroundCompleted();                                  // a page of the road
     void TriggeredRocket(DisplayPtr rocket) { triggeredRockets_.push_back(std::move(rocket)); }
     void SetSpeedPlayerMode() { playerMode_ |= PlayerMode::SPEED_ACTIVE; }
     void ClearSpeedPlayerMode() { playerMode_ &= ~PlayerMode::SPEED_ACTIVE; }

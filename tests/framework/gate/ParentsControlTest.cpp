@@ -44,6 +44,24 @@ protected:
     int opened = 0;
 };
 
+TEST(ParentsControl, GuardsOnAppleDevicesWithAQuestion) {
+    const struct {
+        const char* manufacturer;
+        bool hasPopup, isGuarded;
+    } cases[] = {{"ios", true, true}, {"ios", false, false}, {"android", true, false}};
+    for (const auto& [manufacturer, hasPopup, isGuarded] : cases) {
+        const auto change = [hasPopup = hasPopup](const Xml& data) {
+            addGate(data);
+            if (!hasPopup) data.child("parents_control").child("popup").remove();
+        };
+        const support::TestApp app({.manufacturer = manufacturer}, change);
+        const ParentsControl& gate = *app.info->parentsControl();
+        for (const bool guards : {gate.IsVelnorAdsControlled(), gate.IsMoreAppsControlled(),
+                                  gate.IsRateUsControlled(), gate.IsShopControlled()})
+            EXPECT_EQ(guards, isGuarded) << manufacturer << hasPopup;
+    }
+}
+
 TEST_F(ParentsControlTest, OpensAfterThreeSecondsOnce) {
     hold();
     std::string labels;

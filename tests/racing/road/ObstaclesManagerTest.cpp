@@ -154,7 +154,7 @@ TEST_F(ObstaclesManagerTest, ItemsFollowTheRoadsSpeed) {
     put(coin, 290, 930);  // its top is 400 above the road's end
     coin.UpdateTimers(1);
     EXPECT_DOUBLE_EQ(coin.Speed(), 400);
-    road_->ChangeObstaclesSpeed(100);
+    road_->ChangeObstaclesSpeed(100, 500);
     EXPECT_DOUBLE_EQ(coin.ScreenExitETA(), 0.8);
     EXPECT_DOUBLE_EQ(coin.Speed(), 500);
     EXPECT_DOUBLE_EQ(coin.FullyVisibleDelta(), 100 / 500.0);
@@ -164,12 +164,13 @@ TEST_F(ObstaclesManagerTest, TrafficDrivesOnWhenTheRoadSlowsDown) {
     registerOne(Types::VEHICLE, "car_1");
     throwDice({0.99});
     const ObstacleInfo& slow = add(0, 0.5);
-    const double before = slow.Speed();
-    for (const double change : {1280 / 0.84 - 1280 / 0.5, -before, 0.0}) {
-        road_->ChangeObstaclesSpeed(change);
-        EXPECT_GT(slow.Speed(), 0);
+    double road = 1280 / 0.5;
+    for (const double pageTime : {0.84, 1.18, 1.52, 1.86, 2.2}) {
+        const double before = slow.Speed(), change = 1280 / pageTime - road;
+        road += change;
+        road_->ChangeObstaclesSpeed(change, road);
         EXPECT_LT(slow.Speed(), before);
-        EXPECT_LT(slow.ScreenExitETA(), 60);
+        EXPECT_GT(slow.Speed(), 0.24 * road);
     }
 }
 
@@ -358,6 +359,23 @@ TEST_F(ObstaclesManagerTest, ARaceEndsOnce) {
     EXPECT_EQ(shown(), 0);
 }
 
+TEST_F(ObstaclesManagerTest, NoRocketHitsWhileTheRaceStands) {
+    registerOne(Types::VEHICLE, "car_1", 2);
+    ObstacleInfo& crashed = add(0);
+    while (!crashed.ObsFullyVisible()) step();
+    ObstacleInfo& ahead = add(1);
+    put(crashed, LANES[0], 1024);
+    put(ahead, LANES[1], 500);
+    const auto rocket = std::make_shared<Quad>(60, 100);
+    rocket->setPlace(LANES[1], 500);
+    layer_->addChild(rocket);
+    road_->TriggeredRocket(rocket);
+    step();
+    EXPECT_EQ(told_.take(), "crash");
+    step();
+    EXPECT_EQ(told_.take(), "hit");
+}
+
 TEST_F(ObstaclesManagerTest, TheMagnetPullsWhatIsNear) {
     registerOne(Types::MAGNET, "magnet");
     put(add(), LANES[0], 1024);
@@ -452,7 +470,7 @@ TEST_F(ObstaclesManagerTest, FiftyWildRacesLoseNothing) {
             if (i % 31 == 0) car_->setX(LANES[0] + dice() * 187);
             if (dice() < 0.002) {
                 const double next = 0.5 + 1.7 * dice();
-                road_->ChangeObstaclesSpeed(1280 / next - 1280 / pageTime);
+                road_->ChangeObstaclesSpeed(1280 / next - 1280 / pageTime, 1280 / next);
                 pageTime = next;
             }
             if (dice() < 0.01) road_->BackgroundCompleted();

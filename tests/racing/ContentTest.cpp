@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+/// The app's own data.xml: what would go wrong without a message.
+class ContentTest : public testing::Test {
+protected:
+    static Xml scenes() {
+        std::ifstream file(support::TestApp::folder().parent_path() / "content/data.xml");
+        std::ostringstream text;
+        text << file.rdbuf();
+        return Xml::parse(text.str()).child("scenes");
+    }
+    unsigned cards(const char* scene) const {
+        return scenes_.child(scene).child("challenges_spritesheet").natural("num_challenges");
+    }
+
+    const Xml scenes_ = scenes();
+    const Xml race_ = scenes_.child("play_scene");
+};
+
+TEST_F(ContentTest, EveryCardLeadsToItsRoad) {
+    const auto maps = race_.children("game_skin");
+    ASSERT_EQ(maps.size(), cards("car_bg_selection_scene"));
+    for (std::size_t i = 0; i < maps.size(); ++i) {
+        EXPECT_EQ(maps[i].attribute("area"), std::to_string(i));
+        EXPECT_EQ(maps[i].children("background").size(), cards("level_selection_scene"));
+    }
+    const Xml grid = scenes_.child("level_selection_scene").child("grid");
+    EXPECT_GE(grid.natural("num_rows") * grid.natural("num_cols"), cards("level_selection_scene"))
+        << "on a second page a lock would break unseen";
+}
+
+TEST_F(ContentTest, EveryScreenHasAWayBack) {
+    for (const char* scene : {"car_selection_scene", "car_bg_selection_scene", "level_selection_scene"})
+        EXPECT_TRUE(scenes_.child(scene).child("icons_control").child("back_button")) << scene;
+    for (const char* dialog : {"pause_dialog", "game_over_dialog"}) {
+        std::set<std::string> names;
+        for (const Xml& object : race_.child(dialog).children()) names.insert(object.attribute("name"));
+        EXPECT_TRUE(names.contains("backward_btn") && names.contains("replay_btn")) << dialog;
+    }
+}
+
+/// Fast taps on the road must neither end the drive nor leave the app.
+TEST_F(ContentTest, NothingDangerousLiesOverTheRoad) {
+    for (const char* banner : {"ad_banner", "velnor_banner"}) EXPECT_FALSE(race_.child(banner));
+    const std::set<std::string> beforeTheDrive = {"play_bt",  "tts",      "speed_bg",
+                                                  "speed_mc", "speed_up", "speed_down"};
+    for (const Xml& object : race_.child("controls_dialog").children()) {
+        const std::string name = object.attribute("name");
+        if (beforeTheDrive.contains(name)) continue;
+        EXPECT_TRUE(name != "back_bt" && name != "car_shop") << name;
+        const double left = object.number("x"), right = left + object.number("width");
+        const double bottom = object.number("y") + object.number("height");
+        EXPECT_TRUE(right <= 250 || left >= 480 || bottom <= 100) << name << " takes the taps in the middle";
+    }
+}
+
+}  // namespace
+}  // namespace game
