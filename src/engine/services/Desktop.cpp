@@ -26,7 +26,7 @@ class NoAds : public AdNetwork {
 
 class NoReview : public ReviewPrompt {
     bool supported() const override { return false; }
-    void show() override {}
+    void show(const Question&) override {}
 };
 
 class DesktopOutside : public Outside {

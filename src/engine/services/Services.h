@@ -48,9 +48,14 @@ public:
 /// The system's in-app review prompt.
 class ReviewPrompt {
 public:
+    struct Question {
+        std::string appId;                 // in the store
+        std::string rate, decline, later;  // the answers' labels, where the system shows them
+    };
+
     virtual ~ReviewPrompt() = default;
     virtual bool supported() const = 0;
-    virtual void show() = 0;
+    virtual void show(const Question& question) = 0;
 };
 
 /// The share sheet, links outside the app, and the query for installed apps.

@@ -62,9 +62,10 @@ public:
     explicit ReviewStandIn(Journal& journal) : journal_(journal) {}
 
     bool supported() const override { return true; }
-    void show() override {
-        journal_.write("review prompt");
-        showCard("The system asks for a review here.");
+    void show(const Question& question) override {
+        const std::string answers = question.rate + " / " + question.decline + " / " + question.later;
+        journal_.write("review prompt for " + question.appId + ": " + answers);
+        showCard("The system asks for a review here: " + answers);
     }
 
 private:

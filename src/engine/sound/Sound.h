@@ -65,7 +65,8 @@ public:
 
     void load(Scope& scope, Callback<std::string> done);  // tells "" or an error
     void close();                                         // its load tells nothing any more
-    double length() const { return data_->length; }       // ms; 0 until it is loaded
+    const std::string& path() const { return data_->path; }
+    double length() const { return data_->length; }  // ms; 0 until it is loaded
 
     /// None: it isn't there, or 32 sound already. Each pass begins at `from`, in ms.
     ChannelPtr play(double from = 0, int times = 1, double volume = 1);

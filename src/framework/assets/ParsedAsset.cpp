@@ -7,15 +7,6 @@ namespace game {
 ParsedAsset::ParsedAsset(std::string file, bool isLanguageSpecific)
     : FileAsset(std::move(file), isLanguageSpecific, "assets/en") {}
 
-XmlFileAsset::XmlFileAsset(std::string file, bool isLanguageSpecific)
-    : ParsedAsset(std::move(file), isLanguageSpecific) {}
-
-TextFileAsset::TextFileAsset(std::string file, bool isLanguageSpecific)
-    : ParsedAsset(std::move(file), isLanguageSpecific) {}
-
-ByteArrayAsset::ByteArrayAsset(std::string file, bool isLanguageSpecific)
-    : ParsedAsset(std::move(file), isLanguageSpecific) {}
-
 void ParsedAsset::Load(Scope& scope, const std::string& basePath, std::function<void()> onLoadComplete) {
     if (isLoaded()) throw Error("Expected to call Unload first!! " + file_);
     if (isLoadingInProgress()) throw Error("unexpeceted flow!!! " + file_ + " is loading");
@@ -29,19 +20,22 @@ void ParsedAsset::Unload() {
 }
 
 void ParsedAsset::Read(const std::string& path, int readsLeft) {
-    Loop::current().files().text(load_, Folder::application, path,
-                                 [this, path, readsLeft](const std::string& text, const std::string& error) {
-                                     if (!error.empty())
-                                         return readsLeft > 1 ? Read(path, readsLeft - 1) : End(false, true);
-                                     bool parsed = true;
-                                     try {
-                                         Parse(text);
-                                     } catch (const std::exception& problem) {
-                                         DebugLog(path + ": " + problem.what());
-                                         parsed = false;
-                                     }
-                                     End(parsed, !parsed);
-                                 });
+    const auto take = [this, path, readsLeft](const std::string& text, const std::string& error) {
+        if (!error.empty() && readsLeft > 1) return Read(path, readsLeft - 1);
+        const bool isParsed = error.empty() && TryToParse(path, text);
+        End(isParsed, !isParsed);
+    };
+    Loop::current().files().text(load_, Folder::application, path, take);
+}
+
+bool ParsedAsset::TryToParse(const std::string& path, const std::string& text) {
+    try {
+        Parse(text);
+        return true;
+    } catch (const std::exception& problem) {
+        DebugLog(path + ": " + problem.what());
+        return false;
+    }
 }
 
 }  // namespace game

@@ -7,23 +7,24 @@ namespace game {
 /// A file that is read as text and parsed.
 class ParsedAsset : public FileAsset {
 public:
+    ParsedAsset(std::string file, bool isLanguageSpecific);
+
     void Load(Scope& scope, const std::string& basePath, std::function<void()> onLoadComplete) override;
     void Unload() override;
 
 protected:
-    ParsedAsset(std::string file, bool isLanguageSpecific);
-
     virtual void Parse(const std::string& text) = 0;  // what it throws is a failure of the load
     virtual void Clear() = 0;
 
 private:
     void Read(const std::string& path, int readsLeft);
+    bool TryToParse(const std::string& path, const std::string& text);
 };
 
 /// Layouts, the lists of sprite sheets, particle effects (".pex").
 class XmlFileAsset : public ParsedAsset {
 public:
-    XmlFileAsset(std::string file, bool isLanguageSpecific);
+    using ParsedAsset::ParsedAsset;
     Xml xml() const override { return xml_; }
 
 private:
@@ -34,7 +35,7 @@ private:
 
 class TextFileAsset : public ParsedAsset {
 public:
-    TextFileAsset(std::string file, bool isLanguageSpecific);
+    using ParsedAsset::ParsedAsset;
     Value json() const override { return json_; }
 
 private:
@@ -46,7 +47,7 @@ private:
 /// JSON in a file that ends in "bbin".
 class ByteArrayAsset : public ParsedAsset {
 public:
-    ByteArrayAsset(std::string file, bool isLanguageSpecific);
+    using ParsedAsset::ParsedAsset;
     Value byteArray() const override { return json_; }
 
 private:

@@ -14,7 +14,8 @@ void SheetAtlas::Load(Scope& scope, Callback<bool> onLoadComplete) {
 }
 
 AtlasPtr SheetAtlas::Atlas() {
-    if (!atlas_ && picture_->bitmapData()) Cut(Texture::from(picture_->bitmapData()));
+    const BitmapPtr picture = picture_->bitmapData();
+    if (!atlas_ && picture) runGuarded([&] { Cut(Texture::from(picture)); });
     return atlas_;
 }
 

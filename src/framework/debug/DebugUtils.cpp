@@ -74,6 +74,7 @@ void DebugUtils::Start() {
 }
 
 void DebugUtils::HearKey(const Key& key) {
+    if (key.control != (key.code == 'C')) return;
     const DisplayPtr stage = StageOf();
     const DisplayPtr touched = touched_.lock();
     switch (key.code) {
@@ -94,11 +95,8 @@ void DebugUtils::HearKey(const Key& key) {
         case 'Z':
             return ResetSkeletons();
         case 'C':
-            if (key.control) {
-                Loop::current().outside().setClipboard(touched ? LayoutLine(*touched)
-                                                               : "no object is selected :(");
-            }
-            return;
+            return Loop::current().outside().setClipboard(touched ? LayoutLine(*touched)
+                                                                  : "no object is selected :(");
         default:
             return;
     }
@@ -201,8 +199,9 @@ void DebugUtils::TrackTouched() {
         touches_.anew(), [this](TouchEvent& event) { touched_ = event.touches.front().target; });
     const DisplayPtr touched = touched_.lock(), outlined = outlined_.lock();
     if (!touched) return;
-    Container* above = outlined && touched->within(*outlined) ? outlined->parent() : nullptr;
-    TrackBounds(above && above != above->stage() ? above->shared_from_this() : touched);
+    Container* above = outlined ? outlined->parent() : nullptr;
+    const bool climbs = above && above != above->stage() && touched->within(*above);
+    TrackBounds(climbs ? above->shared_from_this() : touched);
 }
 
 void DebugUtils::TrackBounds(const DisplayPtr& object) {

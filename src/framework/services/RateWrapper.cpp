@@ -16,6 +16,11 @@ void Add(Store& counts, const char* name, int more) {
     counts.flush();
 }
 
+std::string Label(const Xml& inAppRate, std::string_view name, std::string_view usual) {
+    const Xml label = inAppRate.child(name);
+    return label ? label.attribute("text") : std::string(usual);
+}
+
 }  // namespace
 
 RateWrapper::RateWrapper() : counts_(Loop::current().stores().named("RateWrapper")) {}
@@ -28,6 +33,9 @@ void RateWrapper::Init(const Xml& inAppRate) {
     daysUntilPrompt_ = inAppRate.whole("days_until_prompt");
     launchesUntilPrompt_ = inAppRate.whole("launches_until_prompt");
     achievementsUntilPrompt_ = inAppRate.whole("achievements_until_prompt");
+    question_ = {platform->ApplicationId(), Label(inAppRate, "rate_label", "Rate"),
+                 Label(inAppRate, "decline_label", "No, thanks"),
+                 Label(inAppRate, "later_label", "Remind me later")};
     if (!counts_.has(FIRST_LAUNCH)) counts_.set(FIRST_LAUNCH, Loop::current().wallClock());
     Add(counts_, LAUNCHES, 1);
     initialised_ = true;
@@ -48,7 +56,7 @@ bool RateWrapper::Show(bool checkConditions) {
     if (!initialised_ || (checkConditions && !ShowConditionsMet())) return false;
     if (Loop::current().review().supported()) {
         GameInfo::Instance().analyticsWrapper().LogEvent("app_rater_shown");
-        Loop::current().review().show();
+        Loop::current().review().show(question_);
     }
     counts_.set(FIRST_LAUNCH, Loop::current().wallClock());
     counts_.set(LAUNCHES, 0);

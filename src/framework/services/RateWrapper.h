@@ -20,6 +20,7 @@ private:
     Store& counts_;
     bool initialised_ = false;
     int daysUntilPrompt_ = 0, launchesUntilPrompt_ = 0, achievementsUntilPrompt_ = 0;
+    ReviewPrompt::Question question_;
 };
 
 }  // namespace game

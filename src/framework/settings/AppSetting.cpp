@@ -19,21 +19,22 @@ std::string LanguagePart(const std::string& locale) { return locale.substr(0, lo
 
 AppSetting::AppSetting(const AppLanguages& languages)
     : languages_(languages), store_(Loop::current().stores().named("AppSetting")) {
-    const auto fill = [this](std::string_view key, const Value& value) {
-        if (store_.get(key).missing()) store_.set(key, value);
-    };
-    const bool isFirstRun = store_.get("language").missing();
+    const auto isAbsent = [this](std::string_view key) { return store_.get(key).missing(); };
+    const bool isFirstRun = isAbsent("language");
     if (isFirstRun) {
         store_.set("language", LanguageOfDevice().language);
         store_.set("isSoundOn", true);
         store_.set("isMusicOn", true);
         store_.set("soundVolumeScale", DEFAULT_VOLUME);
+        store_.set("musicVolumeScale", DEFAULT_VOLUME);
         store_.set("isLightModeOn", false);
     }
-    fill("gamePlayingCounter", 0u);
-    fill("gameInvokationCounter", 0u);
-    fill("isRateUsClicked", false);
-    fill("pendingAppInstallaion", NONE);
+    if (isFirstRun || isAbsent("gamePlayingCounter")) {
+        store_.set("gamePlayingCounter", 0u);
+        store_.set("gameInvokationCounter", 0u);
+    }
+    if (isAbsent("isRateUsClicked")) store_.set("isRateUsClicked", false);
+    if (isAbsent("pendingAppInstallaion")) store_.set("pendingAppInstallaion", NONE);
 
     // The two switches are on at every start, whatever the store says.
     language_ = &languages_.Language(store_.get("language").toText());

@@ -12,7 +12,7 @@ class MusicMngr {
 public:
     static constexpr double PRESENT_SCALE = std::numeric_limits<double>::max();  // the setting's
 
-    explicit MusicMngr(SoundMngr& soundMngr, const AppSetting& setting, Assets& assets);
+    MusicMngr(SoundMngr& soundMngr, const AppSetting& setting, Assets& assets);
 
     void Play();  // whatever the music switch says
     void Stop();

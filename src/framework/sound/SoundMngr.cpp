@@ -111,10 +111,11 @@ void SoundMngr::ResetLoadIndication() {
 }
 
 bool SoundMngr::isCriticalSoundsReady() const {
-    const auto isLoaded = [this](unsigned index) {
-        return assets_.Asset(getSoundInfo(index)->index)->isLoaded();
+    const auto isReady = [this](unsigned index) {
+        const AssetPtr asset = assets_.Asset(getSoundInfo(index)->index);
+        return asset->isLoaded() || asset->isLoadFailed();  // a broken one only stays silent
     };
-    return isLoaded(music_) && isLoaded(click_);
+    return isReady(music_) && isReady(click_);
 }
 
 // Asking.

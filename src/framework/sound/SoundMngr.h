@@ -40,8 +40,8 @@ public:
                                std::function<void()> onLoadComplete = nullptr);
     void UnloadSounds(unsigned soundSceneId);
     void UnloadGlobalSoundsGroup(const std::string& groupId);
-    void ResetLoadIndication();  // after a change of language: everything is to be loaded again
-    bool isCriticalSoundsReady() const;
+    void ResetLoadIndication();          // after a change of language: everything is to be loaded again
+    bool isCriticalSoundsReady() const;  // music and click: the start waits for them
 
     // Playing. None when the switch is off or there is nothing to play; the callback then comes at once,
     // but not for a number that names no sound. A sound that is stopped never calls back.

@@ -17,12 +17,13 @@ struct SoundMngr::Sequence {
 ChannelPtr SoundMngr::Start(Scope* scope, unsigned index, bool endless, double startMilliseconds) {
     if (!setting_.isSoundOn()) return nullptr;
     if (!IsRegistered(index)) {
-        DebugLog(index == 0 ? "trying to play not exist sound" : "PLaySoundError: Invalid sound index");
+        DebugTrace(index == 0 ? "trying to play not exist sound" : "PLaySoundError: Invalid sound index");
         return nullptr;
     }
     const SoundInfo& info = *sounds_[index - 1];
     const SoundPtr sound = assets_.Asset(info.index)->sound();
     if (!sound) return nullptr;
+    DebugTrace("playing sound: " + sound->path());
     const int times = endless ? engine::endless : 1;
     const double volume = info.volume * setting_.SoundVolumeScale();
     return scope ? sound->play(*scope, startMilliseconds, times, volume)
@@ -56,9 +57,10 @@ ChannelPtr SoundMngr::PlayFeedbackSound(int position) {
 
 ChannelPtr SoundMngr::PlayFeedbackSound(Scope& scope, std::function<void()> onComplete, int position) {
     const ChannelPtr channel = PlayFeedbackSound(position);
+    if (!onComplete) return channel;
     if (channel) {
         channel->ended.listen(scope, std::move(onComplete));
-    } else if (onComplete) {
+    } else {
         onComplete();
     }
     return channel;

@@ -13,8 +13,10 @@ bool SaveFile(std::string_view baseName, std::span<const std::uint8_t> bytes, st
     const bool saved =
         offset == 0 ? files.write(folder, name, part)
                     : files.append(folder, name, {reinterpret_cast<const char*>(part.data()), part.size()});
-    if (saved) DebugTrace("PNG file: " + files.full(folder, name).string());
-    return saved;
+    if (!saved) return false;
+    const std::string path = files.full(folder, name).string();
+    DebugLog("PNG file: file://" + path + " ; " + path);
+    return true;
 }
 
 int SortFilesCreationDate(const Files::Entry& a, const Files::Entry& b) {

@@ -126,7 +126,7 @@ TEST_F(StandInsTest, ABannerStandsAtTheEdgeWithItsHeight) {
 TEST_F(StandInsTest, TheJournalHasWhatOutsideServicesWereTold) {
     loop.analytics().event("button", {{"id", "play"}, {"scene", "start"}});
     loop.analytics().crashLog("LoadTexture");
-    loop.review().show();
+    loop.review().show({"org.example", "Rate", "No", "Later"});
     EXPECT_TRUE(loop.outside().open("https://example.org"));
     loop.outsideStandIn()->refuseLinks = true;
     EXPECT_FALSE(loop.outside().open("https://example.org"));
@@ -138,9 +138,9 @@ TEST_F(StandInsTest, TheJournalHasWhatOutsideServicesWereTold) {
     EXPECT_TRUE(loop.outside().installed("org.draw", "draw://"));
     EXPECT_FALSE(loop.outside().installed("org.other", ""));
     EXPECT_EQ(loop.journal().take(),
-              (Told{"event button id=play scene=start", "crash log LoadTexture", "review prompt",
-                    "open https://example.org", "refused https://example.org", "share a picture: Look!",
-                    "share to org.chat Look!"}));
+              (Told{"event button id=play scene=start", "crash log LoadTexture",
+                    "review prompt for org.example: Rate / No / Later", "open https://example.org",
+                    "refused https://example.org", "share a picture: Look!", "share to org.chat Look!"}));
     EXPECT_TRUE(loop.journal().take().empty());
 
     EXPECT_GT(loop.stage().over().childCount(), 0);  // a person sees cards

@@ -8,8 +8,24 @@ namespace {
 using support::GameApp;
 using support::TestGame;
 
+/// Writes down what the game tells the ad service of the device.
+struct NotingAds : NoAds {
+    explicit NotingAds(std::string& told_) : told(told_) {}
+    void DestoryBannerAd() override { told += "no banner "; }
+    void Suspend() override { told += "sleep "; }
+    void Resume() override { told += "wake "; }
+    std::string& told;
+};
+
+AppInput inputWithAds(std::string& told) {
+    AppInput input;
+    input.adWrapperClass = [&told](const auto&, auto&, auto&) { return std::make_unique<NotingAds>(told); };
+    return input;
+}
+
 TEST(BackKey, GoesBackOrLeaves) {
-    GameApp app;
+    std::string adsWereTold;
+    GameApp app({.manufacturer = "android"}, {}, inputWithAds(adsWereTold));
     EXPECT_TRUE(app.game->BackButtonHandler());  // nothing is on the screen yet
     app.start();
     TestGame& game = *app.game;
@@ -37,16 +53,21 @@ TEST(BackKey, GoesBackOrLeaves) {
     EXPECT_FALSE(app.loop.sounds().playing().empty());
     EXPECT_TRUE(game.BackButtonHandler());
     EXPECT_TRUE(app.loop.sounds().playing().empty());
+    EXPECT_EQ(adsWereTold, "no banner ");
+    const std::vector<std::string> journal = app.loop.journal().take();
+    EXPECT_EQ(std::ranges::count(journal, "event button id=hw_back"), 6) << "every press, also an idle one";
 }
 
 TEST(Game, SleepsAndWakesWithTheApp) {
-    GameApp app;
+    std::string adsWereTold;
+    GameApp app({}, {}, inputWithAds(adsWereTold));
     app.start();
     app.game->AppDeactiveHandler();
     EXPECT_TRUE(app.loop.sounds().playing().empty());
     app.game->AppActiveHandler();
     EXPECT_EQ(app.loop.sounds().playing().size(), 1u);  // the music
     EXPECT_EQ(app.game->takeNotes(), (std::vector<std::string>{"start sleeps", "start wakes"}));
+    EXPECT_EQ(adsWereTold, "sleep wake ");
 
     app.info->musicMngr().UpdateMusicState(app.info->setting().SwitchMusicState());
     app.game->AppDeactiveHandler();

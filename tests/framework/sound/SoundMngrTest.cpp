@@ -186,6 +186,17 @@ TEST_F(SoundMngrTest, AFolderNumbersItsFiles) {
     EXPECT_THROW(SoundsFolder(9, Xml::parse("<a folder='audio'/>"), sounds()), Error);
 }
 
+TEST(GlobalSounds, ABrokenClickHoldsUpNobody) {
+    support::TestApp app({}, [](const Xml& data) {
+        data.child("global_sounds").child("icon_click").set("file", "audio/gone.mp3");
+    });
+    SoundMngr& sounds = app.info->soundMngr();
+    EXPECT_FALSE(sounds.isCriticalSoundsReady());
+    sounds.LoadGlobalSounds(app.scope);
+    EXPECT_TRUE(app.waitFor([&] { return sounds.isCriticalSoundsReady(); }));
+    EXPECT_FALSE(sounds.PlayClickSound());
+}
+
 TEST(GlobalSounds, WhatIsWrongInTheFileStopsTheStart) {
     const struct {
         const char* what;

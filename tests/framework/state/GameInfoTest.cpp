@@ -149,16 +149,18 @@ TEST(RatePrompt, WaitsForItsConditions) {
     EXPECT_FALSE(rate.Show(false)) << "not configured";
 
     rate.Init(Xml::parse(
-        "<in_app_rate days_until_prompt='2' launches_until_prompt='1' achievements_until_prompt='3'/>"));
+        "<in_app_rate days_until_prompt='2' launches_until_prompt='1' achievements_until_prompt='3'>"
+        "<rate_label text='Yes!'/></in_app_rate>"));
     rate.ReportAchievement(2);
     app.loop.advanceWallClock(3 * 24 * 3600);
     EXPECT_FALSE(rate.ShowConditionsMet());
     rate.ReportAchievement(1);
     app.loop.journal().take();
     EXPECT_TRUE(rate.Show(true));
-    const std::vector<std::string> journal = app.loop.journal().take();
-    ASSERT_FALSE(journal.empty());
-    EXPECT_EQ(journal.front(), "event app_rater_shown id=empty");
+    EXPECT_EQ(app.loop.journal().take(),
+              (std::vector<std::string>{
+                  "event app_rater_shown id=empty",
+                  "review prompt for org.example.toys: Yes! / No, thanks / Remind me later"}));
     EXPECT_FALSE(rate.Show(true)) << "counts anew";
 }
 
