@@ -33,10 +33,9 @@ public:
     /// A banner appears as soon as it is loaded. An ad over the whole screen takes the app from the front
     /// when the present round is over; false: none is loaded.
     virtual bool show(Kind kind, bool atBottom = true) = 0;
-    virtual void hide(Kind kind) = 0;     // a banner: off the screen, still loaded
-    virtual void release(Kind kind) = 0;  // a banner's view
-    virtual double height(
-        Kind kind) const = 0;  // of a banner, in stage pixels, from the start of its load on
+    virtual void hide(Kind kind) = 0;            // a banner: off the screen, still loaded
+    virtual void release(Kind kind) = 0;         // a banner's view
+    virtual double height(Kind kind) const = 0;  // of a banner, in stage pixels; known as its load starts
 
     Notice<Kind> ready;
     Notice<Kind, std::string> failed;  // with its error

@@ -75,9 +75,8 @@ public:
 
     bool isLoaded() const { return assets_.isLoaded(); }
     bool IsSceneActive() const { return isActive_; }
-    unsigned currentLoad() const {
-        return currentLoad_;
-    }  // visits so far, from the end of AddSceneObjects on
+    /// Visits so far, from the end of AddSceneObjects on.
+    unsigned currentLoad() const { return currentLoad_; }
     virtual bool interstitialWasShown() const { return false; }
     void SetSceneCompletionStatus(bool value) { sceneCompletionStatus_ = value; }
 

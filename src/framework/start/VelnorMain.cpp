@@ -1,6 +1,6 @@
 #include "framework/start/VelnorMain.h"
 
-#include "engine/life/Errors.h"
+#include "engine/host/Loop.h"
 #include "framework/services/FirebaseWrapper.h"
 
 namespace game {
@@ -13,10 +13,8 @@ constexpr unsigned MAX_LOST_GRAPHICS = 2;
 }  // namespace
 
 VelnorMain::VelnorMain() {
-    engine::setUncaughtErrorHandler([this](const std::string& message) { Report(message); });
+    engine::Loop::current().crashed.listen(life_, [this](const std::string& message) { Report(message); });
 }
-
-VelnorMain::~VelnorMain() { engine::setUncaughtErrorHandler(nullptr); }
 
 void VelnorMain::Report(const std::string& message) {
     if (reports_ >= MAX_REPORTS) return;

@@ -64,6 +64,11 @@ TEST_F(TweenTest, StartsReadWhatItsStartedCallSets) {
     clock.tween(scope, *quad, 2).x(10).started([this] { quad->setX(8); });
     clock.advance(1);
     EXPECT_EQ(quad->x(), 9);
+    clock.removeTweens(*quad);
+    clock.tween(scope, *quad, 2).x(10).delay(1);
+    quad->setX(4);  // while it waits
+    clock.advance(2);
+    EXPECT_EQ(quad->x(), 7);
 }
 
 TEST_F(TweenTest, PassesFollowEachOtherInTime) {

@@ -76,6 +76,13 @@ TEST_F(ClipTest, StandsStopsAndJumps) {
     EXPECT_EQ(one->texture(), one->frameTexture(3));
     clock.add(scope, *one);
     EXPECT_EQ(steps(1, 0.5), "3!");
+
+    const TexturePtr second = one->frameTexture(1), third = one->frameTexture(2);
+    one->setFrames({second, third});
+    EXPECT_EQ(one->texture(), second) << "from the first one on";
+    EXPECT_EQ(one->totalTime(), 2);
+    one->setFrameTexture(0, third);
+    EXPECT_EQ(one->texture(), third);
 }
 
 TEST_F(ClipTest, FramesMayLastDifferently) {

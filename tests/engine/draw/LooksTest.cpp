@@ -155,5 +155,26 @@ TEST_F(LooksTest, GlowsShadowsAndBlurs) {
     EXPECT_TRUE(looksLike(loop_.picture(), {30, 30}, 0xff7575)) << "half at its edge";
 }
 
+TEST_F(LooksTest, FiltersAndMasksWithinEachOther) {
+    // Red from 0 to 40, of which each mask leaves the left half.
+    auto group = square(0, 10, 40);
+    auto inner = square(0, 0, 40);
+    group->addChild(inner);
+    const auto seen = [this] { return redAt({{10, 30}, {30, 30}, {50, 30}}); };
+    group->childAt(0)->setVisible(false);
+    group->setFilter(Filter::glow(red, 0));
+    inner->setMask(byAlpha(0, 0, 40));
+    EXPECT_EQ(seen(), "x..") << "a mask in a glowing group";
+
+    inner->setMask(nullptr);
+    inner->setFilter(Filter::glow(red, 100, 5));
+    group->setFilter(nullptr);
+    EXPECT_EQ(seen(), "xxx");
+    group->setMask(byAlpha(0, 0, 40));
+    EXPECT_EQ(seen(), "x..") << "a mask cuts the glow, too";
+    loop_.loseGraphics();
+    EXPECT_EQ(seen(), "x..") << "after the context was lost";
+}
+
 }  // namespace
 }  // namespace engine
