@@ -3,28 +3,16 @@
 namespace game {
 
 GenericIconControl::GenericIconControl(const Xml& xml, Scene& scene, const std::string& texture)
-    : IconBaseControl(xml, scene),
-      item_(xml, texture),
-      sheet_(xml.attribute("spritesheet_id")),
-      tap_([this] { ButtonClicked(); }) {}
+    : IconBaseControl(xml, scene), item_(xml, texture) {}
 
 void GenericIconControl::AddSceneObject() {
     RemoveSceneObject();
-    const TexturePtr texture = scene().AtlasTexture(item_);
-    if (!texture) return;
-    image_ = std::make_shared<Image>(texture);
-    image_->name = uniqueName();
-    item_.dim.InitDisplayObjectDims(*image_);
-    info().gameStage().addChild(image_);
+    image_ = AddImage(scene().AtlasTexture(item_), item_.dim);
 }
 
 void GenericIconControl::RemoveSceneObject() {
     if (image_) image_->dispose();
     image_ = nullptr;
-}
-
-void GenericIconControl::AddEventsListners() {
-    if (image_) tap_.StartTracking(image_);
 }
 
 void GenericIconControl::ButtonClicked() {
@@ -39,7 +27,7 @@ void GenericIconControl::Run(const std::function<void()>& handler) const {
 }
 
 void GenericIconControl::ShowTexture(const std::string& name) {
-    const TexturePtr texture = image_ ? scene().AtlasTextureFromName(sheet_, name) : nullptr;
+    const TexturePtr texture = image_ ? scene().AtlasTextureFromName(item_.atlasId, name) : nullptr;
     if (texture) image_->setTexture(texture);
 }
 

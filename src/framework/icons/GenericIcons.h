@@ -2,7 +2,6 @@
 
 #include "framework/assets/AtlasItemInfo.h"
 #include "framework/icons/IconBaseControl.h"
-#include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
 
@@ -16,8 +15,6 @@ public:
 
     void AddSceneObject() override;
     void RemoveSceneObject() override;
-    void AddEventsListners() override;
-    void RemoveEventsListners() override { tap_.StopTracking(); }
     void ButtonClicked() override;
     DisplayPtr icon() const override { return image_; }
 
@@ -28,9 +25,7 @@ protected:
 
 private:
     AtlasItemInfo item_;
-    std::string sheet_;
     ImagePtr image_;
-    ButtonClickTracker tap_;
 };
 
 /// A switch of the scene's own. Every visit begins with it off.

@@ -9,7 +9,13 @@ namespace {
 }  // namespace
 
 IconBaseControl::IconBaseControl(const Xml& xml, Scene& scene)
-    : scene_(scene), uniqueName_(xml.given("control_unique_name").value_or(xml.name())) {}
+    : scene_(scene),
+      uniqueName_(xml.given("control_unique_name").value_or(xml.name())),
+      tap_([this] { ButtonClicked(); }) {}
+
+void IconBaseControl::AddEventsListners() {
+    if (const DisplayPtr shown = icon()) tap_.StartTracking(shown);
+}
 
 unsigned IconBaseControl::width() const { Undefined(); }
 unsigned IconBaseControl::height() const { Undefined(); }
@@ -19,6 +25,15 @@ void IconBaseControl::UpdateY(unsigned /*y*/) { Undefined(); }
 
 void IconBaseControl::ReportButton(const std::string& id) const {
     info().analyticsWrapper().LogEvent("button", {{"id", id}});
+}
+
+ImagePtr IconBaseControl::AddImage(const TexturePtr& texture, const AssetDimensions& dim) const {
+    if (!texture) return nullptr;
+    const auto image = std::make_shared<Image>(texture);
+    image->name = uniqueName_;
+    dim.InitDisplayObjectDims(*image);
+    info().gameStage().addChild(image);
+    return image;
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "framework/scenes/Scene.h"
+#include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
 
@@ -18,14 +19,14 @@ public:
 
     virtual void AddSceneObject() = 0;
     virtual void RemoveSceneObject() = 0;
-    virtual void AddEventsListners() = 0;
-    virtual void RemoveEventsListners() = 0;
+    virtual void AddEventsListners();  // for taps on what it shows
+    virtual void RemoveEventsListners() { tap_.StopTracking(); }
 
     virtual void ButtonClicked() {}  // a tap, or the back key for a back button
     virtual void SceneShown() {}     // the bar is on the stage, and so is everything else
 
     virtual bool isVisible() const { return true; }
-    virtual DisplayPtr icon() const = 0;
+    virtual DisplayPtr icon() const = 0;  // none while it is not shown
 
     // Of its rectangle, in whole stage pixels. Kinds that have none throw.
     virtual unsigned width() const;
@@ -39,10 +40,13 @@ protected:
     Scene& scene() const { return scene_; }
     GameInfo& info() const { return scene_.gameInfo(); }
     void ReportButton(const std::string& id) const;  // to analytics
+    /// A new image on top of the stage; none without a texture.
+    ImagePtr AddImage(const TexturePtr& texture, const AssetDimensions& dim) const;
 
 private:
     Scene& scene_;
     std::string uniqueName_;
+    ButtonClickTracker tap_;
 };
 
 }  // namespace game

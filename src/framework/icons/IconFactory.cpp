@@ -16,10 +16,16 @@ void Report(Scene& scene, const char* id) {
     scene.gameInfo().analyticsWrapper().LogEvent("button", {{"id", id}});
 }
 
+/// Where the game has nowhere to go, the screen stays alive.
+void ListenUnlessLeaving(Scene& scene) {
+    if (scene.IsSceneActive() && !scene.game().IsMovePending()) scene.AddEventsListners();
+}
+
 void HomeControl(Scene& scene) {
     scene.RemoveEventsListners();
     Report(scene, "home");
     scene.game().LoadHomeScene();
+    ListenUnlessLeaving(scene);
 }
 
 void ReplayControl(Scene& scene) {
@@ -51,7 +57,7 @@ void SettingsControl(Scene& scene) {
     scene.RemoveEventsListners();
     Report(scene, "settings");
     scene.game().LoadSettingsScene();
-    if (!scene.game().IsMovePending()) scene.AddEventsListners();  // the game has no settings scene
+    ListenUnlessLeaving(scene);
 }
 
 void MusicControl(Scene& scene) {
@@ -70,39 +76,54 @@ void LightModeControl(Scene& scene) {
     scene.UpdateBackgroundVisibility();
 }
 
-SimpleButtonControl::Action ShareControl(const Xml& xml) {
-    return [title = xml.attribute("title")](Scene& scene) {
+using Icon = std::unique_ptr<IconBaseControl>;
+
+Icon ShareControl(const Xml& xml, Scene& bar) {
+    return std::make_unique<SimpleButtonControl>(xml, bar, [title = xml.attribute("title")](Scene& scene) {
         const OperatingSystemInfo* platform = scene.gameInfo().appOperatingSystemInfo();
         Outside& outside = Loop::current().outside();
         if (outside.canShare()) outside.share(title + (platform ? platform->appShareLink.value_or("") : ""));
-    };
+    });
+}
+
+template <class Control>
+Icon Make(const Xml& xml, Scene& scene) {
+    return std::make_unique<Control>(xml, scene);
+}
+
+template <auto action>
+Icon Button(const Xml& xml, Scene& scene) {
+    return std::make_unique<SimpleButtonControl>(xml, scene, action);
+}
+
+template <auto setting, auto action>
+Icon Switch(const Xml& xml, Scene& scene) {
+    return std::make_unique<OnOffButtonControl>(xml, scene, setting, action);
 }
 
 }  // namespace
 
-std::unique_ptr<IconBaseControl> MakeIcon(const Xml& xml, Scene& scene) {
-    static const std::map<std::string, void (*)(Scene&), std::less<>> buttons = {
-        {"home_button", HomeControl},          {"replay_button", ReplayControl},
-        {"next_game_button", NextGameControl}, {"activity_selection", ActivitySelectionIcon},
-        {"settings", SettingsControl},
+Icon MakeIcon(const Xml& xml, Scene& scene) {
+    static const std::map<std::string, Icon (*)(const Xml&, Scene&), std::less<>> kinds = {
+        {"music", Switch<&AppSetting::isMusicOn, MusicControl>},
+        {"language", Make<LanguageControl>},
+        {"sound", Switch<&AppSetting::isSoundOn, SoundControl>},
+        {"back_button", Make<BackControl>},
+        {"home_button", Button<HomeControl>},
+        {"rate_us", Make<RateUsControl>},
+        {"play_control", Make<PlayControl>},
+        {"light_mode_control", Switch<&AppSetting::isLightModeOn, LightModeControl>},
+        {"replay_button", Button<ReplayControl>},
+        {"next_game_button", Button<NextGameControl>},
+        {"settings", Button<SettingsControl>},
+        {"share", ShareControl},
+        {"activity_selection", Button<ActivitySelectionIcon>},
+        {"generic_toggle_icon", Make<GenericToggleIcon>},
+        {"generic_icon_control", Make<GenericIconControl>},
     };
-    const std::string name = xml.name();
-    if (const auto found = buttons.find(name); found != buttons.end())
-        return std::make_unique<SimpleButtonControl>(xml, scene, found->second);
-    if (name == "share") return std::make_unique<SimpleButtonControl>(xml, scene, ShareControl(xml));
-    if (name == "music")
-        return std::make_unique<OnOffButtonControl>(xml, scene, &AppSetting::isMusicOn, MusicControl);
-    if (name == "sound")
-        return std::make_unique<OnOffButtonControl>(xml, scene, &AppSetting::isSoundOn, SoundControl);
-    if (name == "light_mode_control")
-        return std::make_unique<OnOffButtonControl>(xml, scene, &AppSetting::isLightModeOn, LightModeControl);
-    if (name == "back_button") return std::make_unique<BackControl>(xml, scene);
-    if (name == "play_control") return std::make_unique<PlayControl>(xml, scene);
-    if (name == "language") return std::make_unique<LanguageControl>(xml, scene);
-    if (name == "generic_icon_control") return std::make_unique<GenericIconControl>(xml, scene);
-    if (name == "generic_toggle_icon") return std::make_unique<GenericToggleIcon>(xml, scene);
-    if (name == "rate_us") return std::make_unique<RateUsControl>(xml, scene);
-    throw Error(name + " icon control is not supported");
+    const auto kind = kinds.find(xml.name());
+    if (kind == kinds.end()) throw Error(xml.name() + " icon control is not supported");
+    return kind->second(xml, scene);
 }
 
 }  // namespace game

@@ -5,8 +5,7 @@
 
 namespace game {
 
-LanguageControl::LanguageControl(const Xml& xml, Scene& scene)
-    : IconBaseControl(xml, scene), tap_([this] { ButtonClicked(); }) {
+LanguageControl::LanguageControl(const Xml& xml, Scene& scene) : IconBaseControl(xml, scene) {
     dim_.InitFromXml(xml, info().scaleX(), info().scaleY(), info().gameStage());
     flagAsset_ =
         scene.AddSceneAsset(SceneAssetInfo(info().setting().language().flagAssetIndex, &dim_), false);
@@ -24,10 +23,6 @@ void LanguageControl::RemoveSceneObject() {
     changing_.end();
     if (image_) image_->removeFromParent();
     image_ = nullptr;
-}
-
-void LanguageControl::AddEventsListners() {
-    if (image_) tap_.StartTracking(image_);
 }
 
 void LanguageControl::UpdateX(int x) {

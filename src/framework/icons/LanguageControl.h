@@ -1,7 +1,6 @@
 #pragma once
 
 #include "framework/icons/IconBaseControl.h"
-#include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
 
@@ -12,8 +11,6 @@ public:
 
     void AddSceneObject() override;
     void RemoveSceneObject() override;
-    void AddEventsListners() override;
-    void RemoveEventsListners() override { tap_.StopTracking(); }
     void ButtonClicked() override { ChangeLanguage(); }
     DisplayPtr icon() const override { return image_; }
     unsigned width() const override { return static_cast<unsigned>(dim_.width); }
@@ -27,7 +24,6 @@ private:
     AssetDimensions dim_;
     unsigned flagAsset_;  // in the scene's list
     ImagePtr image_;
-    ButtonClickTracker tap_;
     Scope changing_{nullptr};
 };
 

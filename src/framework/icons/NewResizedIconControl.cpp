@@ -10,8 +10,7 @@ NewResizedIconControl::NewResizedIconControl(const Xml& xml, Scene& scene, doubl
       picture_(xml, scene, "global"),
       fromScale_(fromScale),
       toScale_(toScale),
-      legDuration_(legDuration),
-      tap_([this] { ButtonClicked(); }) {
+      legDuration_(legDuration) {
     if (picture_.isLanguageSpecific()) throw Error("Not supported case!!!");
     if (toScale < fromScale) throw Error("unsupported configuration!!");
 }
@@ -31,10 +30,6 @@ void NewResizedIconControl::AddSceneObject() {
 void NewResizedIconControl::RemoveSceneObject() {
     shown_.end();
     picture_.Remove();
-}
-
-void NewResizedIconControl::AddEventsListners() {
-    if (picture_.image()) tap_.StartTracking(picture_.image());
 }
 
 }  // namespace game

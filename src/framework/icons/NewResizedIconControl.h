@@ -2,7 +2,6 @@
 
 #include "framework/icons/IconBaseControl.h"
 #include "framework/icons/IconPicture.h"
-#include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
 
@@ -14,8 +13,6 @@ public:
 
     void AddSceneObject() override;
     void RemoveSceneObject() override;
-    void AddEventsListners() override;
-    void RemoveEventsListners() override { tap_.StopTracking(); }
     DisplayPtr icon() const override { return picture_.image(); }
 
     unsigned width() const override { return static_cast<unsigned>(picture_.dim().width); }
@@ -28,7 +25,6 @@ protected:
 private:
     IconPicture picture_;
     double fromScale_, toScale_, legDuration_;
-    ButtonClickTracker tap_;
     Scope shown_{nullptr};
 };
 

@@ -8,8 +8,7 @@ OnOffButtonControl::OnOffButtonControl(const Xml& xml, Scene& scene, Setting set
       action_(std::move(action)),
       sheet_(xml.attribute("spritesheet_id")),
       onName_(xml.attribute("on_name")),
-      offName_(xml.attribute("off_name")),
-      tap_([this] { ButtonClicked(); }) {
+      offName_(xml.attribute("off_name")) {
     dim_.InitFromXml(xml, info().scaleX(), info().scaleY(), info().gameStage());
     if (!sheet_.empty()) return;
     const auto add = [&](const char* attribute) {
@@ -28,22 +27,12 @@ TexturePtr OnOffButtonControl::Texture(bool on) const {
 
 void OnOffButtonControl::AddSceneObject() {
     RemoveSceneObject();
-    const TexturePtr texture = Texture(true);
-    if (!texture) return;
-    image_ = std::make_shared<Image>(texture);
-    image_->name = uniqueName();
-    dim_.InitDisplayObjectDims(*image_);
-    info().gameStage().addChild(image_);
-    UpdateImagesState();
+    image_ = AddImage(Texture(IsOnIconVisible()), dim_);
 }
 
 void OnOffButtonControl::RemoveSceneObject() {
     if (image_) image_->dispose();
     image_ = nullptr;
-}
-
-void OnOffButtonControl::AddEventsListners() {
-    if (image_) tap_.StartTracking(image_);
 }
 
 void OnOffButtonControl::ButtonClicked() {

@@ -2,7 +2,6 @@
 
 #include "framework/assets/AtlasItemInfo.h"
 #include "framework/icons/IconBaseControl.h"
-#include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
 
@@ -15,8 +14,6 @@ public:
 
     void AddSceneObject() override;
     void RemoveSceneObject() override;
-    void AddEventsListners() override;
-    void RemoveEventsListners() override { tap_.StopTracking(); }
     void ButtonClicked() override;
     DisplayPtr icon() const override { return image_; }
     unsigned width() const override { return static_cast<unsigned>(dim_.width); }
@@ -34,7 +31,6 @@ private:
     std::string sheet_, onName_, offName_;       // in sheet form
     unsigned onAsset_ = NONE, offAsset_ = NONE;  // in file form
     ImagePtr image_;
-    ButtonClickTracker tap_;
 };
 
 }  // namespace game

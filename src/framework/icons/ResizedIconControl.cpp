@@ -3,10 +3,7 @@
 namespace game {
 
 ResizedIconControl::ResizedIconControl(const Xml& xml, Scene& scene, const Pulse& pulse)
-    : IconBaseControl(xml, scene),
-      picture_(xml, scene, "global"),
-      pulse_(pulse),
-      tap_([this] { ButtonClicked(); }) {
+    : IconBaseControl(xml, scene), picture_(xml, scene, "global"), pulse_(pulse) {
     if (picture_.isLanguageSpecific()) throw Error("Not supported case!!!");
     if (pulse.to < pulse.from) throw Error("unsupported configuration!!");
     InitAnimationParameters(pulse.total, pulse.startDelay, pulse.time);
@@ -59,10 +56,6 @@ void ResizedIconControl::RemoveSceneObject() {
     shown_.end();
     if (container_) container_->dispose();
     container_ = nullptr;
-}
-
-void ResizedIconControl::AddEventsListners() {
-    if (container_) tap_.StartTracking(container_);
 }
 
 void ResizedIconControl::UpdateX(int x) {

@@ -2,7 +2,6 @@
 
 #include "framework/icons/IconBaseControl.h"
 #include "framework/icons/IconPicture.h"
-#include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
 
@@ -22,8 +21,6 @@ public:
 
     void AddSceneObject() override;
     void RemoveSceneObject() override;
-    void AddEventsListners() override;
-    void RemoveEventsListners() override { tap_.StopTracking(); }
     DisplayPtr icon() const override { return container_; }
 
     unsigned width() const override { return static_cast<unsigned>(picture_.dim().width); }
@@ -43,7 +40,6 @@ private:
     Pulse pulse_;
     ContainerPtr container_;
     Tween pulsing_;
-    ButtonClickTracker tap_;
     Scope shown_{nullptr};
 };
 

@@ -5,15 +5,10 @@ namespace game {
 SimpleButtonControl::SimpleButtonControl(const Xml& xml, Scene& scene, Action action)
     : IconBaseControl(xml, scene),
       picture_(xml, scene, std::to_string(scene.sceneId())),
-      action_(std::move(action)),
-      tap_([this] { ButtonClicked(); }) {}
+      action_(std::move(action)) {}
 
 void SimpleButtonControl::AddSceneObject() {
     if (const ImagePtr image = picture_.Show()) image->name = uniqueName();
-}
-
-void SimpleButtonControl::AddEventsListners() {
-    if (picture_.image()) tap_.StartTracking(picture_.image());
 }
 
 void SimpleButtonControl::ButtonClicked() {

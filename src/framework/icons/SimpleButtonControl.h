@@ -2,7 +2,6 @@
 
 #include "framework/icons/IconBaseControl.h"
 #include "framework/icons/IconPicture.h"
-#include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
 
@@ -14,8 +13,6 @@ public:
 
     void AddSceneObject() override;
     void RemoveSceneObject() override { picture_.Remove(); }
-    void AddEventsListners() override;
-    void RemoveEventsListners() override { tap_.StopTracking(); }
     void ButtonClicked() override;
     DisplayPtr icon() const override { return picture_.image(); }
 
@@ -29,7 +26,6 @@ public:
 private:
     IconPicture picture_;
     Action action_;
-    ButtonClickTracker tap_;
 };
 
 }  // namespace game

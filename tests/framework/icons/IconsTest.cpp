@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/icons/GenericIcons.h"
 #include "framework/icons/IconsControls.h"
 #include "framework/icons/LanguageControl.h"
 #include "framework/icons/ResizedIconControl.h"
@@ -151,11 +152,17 @@ TEST_F(Icons, GrownUpsRateTheAppWhereThereIsAGate) {
     EXPECT_EQ(events().find("rate_us"), std::string::npos);
 }
 
-TEST_F(Icons, SettingsWithoutASceneLeaveTheScreenAlive) {
+TEST_F(Icons, WhatLeadsNowhereLeavesTheScreenAlive) {
     TestGame& game = open(">" + Button("settings", 90));
-    icon("settings").ButtonClicked();
+    icon("settings").ButtonClicked();  // the app has no screen for them
     EXPECT_FALSE(game.IsMovePending());
     EXPECT_TRUE(game.scene(TestGame::garden).listens);
+
+    app->visit(TestGame::start);
+    IconsControls home(Xml::parse("<scene><icons_control><home_button/></icons_control></scene>"),
+                       game.scene(TestGame::start));
+    home.GetControl("home_button")->ButtonClicked();  // at home
+    EXPECT_TRUE(game.scene(TestGame::start).listens);
     EXPECT_THROW(open(">" + Button("teapot", 90)), Error);
 }
 
@@ -181,6 +188,25 @@ TEST_F(Icons, SwitchesShowTheirSetting) {
     EXPECT_NE(toggled, off);
     icon("generic_toggle_icon").ButtonClicked();
     EXPECT_EQ(picture("generic_toggle_icon"), toggled);
+}
+
+TEST_F(Icons, AScreensOwnButtonsRunItsHandlers) {
+    open(
+        "><generic_icon_control control_unique_name='bell' spritesheet_id='shapes' name='bar'/>"
+        "<generic_toggle_icon spritesheet_id='shapes' on_name='bar' off_name='square'/>");
+    auto& bell = dynamic_cast<GenericIconControl&>(icon("bell"));
+    auto& lamp = dynamic_cast<GenericToggleIcon&>(icon("generic_toggle_icon"));
+    bell.ButtonClicked();
+    EXPECT_EQ(events().find("button"), std::string::npos);
+    std::string ran;
+    bell.ClickHandler = [&ran] { ran += "bell "; };
+    lamp.ToggleOnHandler = [&ran] { ran += "lamp "; };
+    bell.ButtonClicked();
+    for (int i = 0; i < 3; ++i) lamp.ButtonClicked();  // on, off, on
+    EXPECT_EQ(ran, "bell lamp lamp ");
+    const std::string told = events();
+    EXPECT_NE(told.find("id=bell"), std::string::npos) << told;
+    EXPECT_NE(told.find("id=generic_toggle_icon"), std::string::npos) << told;
 }
 
 TEST_F(Icons, ALanguageChangesOnTheRunningScreen) {
