@@ -1,42 +1,31 @@
 #include "framework/start/PlomaSplash.h"
 
 #include "engine/effects/PictureChange.h"
-#include "framework/services/FirebaseWrapper.h"
-#include "framework/start/TambuMain.h"
-#include "framework/start/VelnorTiger.h"
 
 namespace game {
 
 PlomaSplash::PlomaSplash(Stage& stage, std::function<void()> onReady)
-    : stage_(stage),
-      onReady_(std::move(onReady)),
-      files_("assets/global/ploma_splash", {"ploma_splash.png", "ploma_splash.xml", "ding.mp3"},
-             [this] { Prepare(); }) {}
+    : BrandSplash(stage, std::move(onReady), "ploma_splash",
+                  {"ploma_splash.png", "ploma_splash.xml", "ding.mp3"}, "PlomaSplashError") {}
 
-void PlomaSplash::Prepare() {
-    atlas_ = files_.MakeAtlas("ploma_splash");
-    if (!atlas_) {
-        done_ = true;
-        onReady_();
-        return FirebaseWrapper::LogError("PlomaSplashError", "failed to load xml or image");
-    }
+bool PlomaSplash::Prepare() {
+    atlas_ = files().MakeAtlas("ploma_splash");
+    if (!atlas_) return false;
     const TexturePtr ground = atlas_->texture("background");
     film_ = std::make_shared<Clip>(atlas_->textures("anm_"), 6);
     film_->setLoop(false);
     film_->pause();
-    PlaceOnSplash(stage_, {ground->width(), ground->height()}, {film_->width(), film_->height()},
-                  {stage_.stageWidth(), stage_.stageHeight()})
+    PlaceOn({ground->width(), ground->height()}, {film_->width(), film_->height()},
+            {stage().stageWidth(), stage().stageHeight()})
         .InitDisplayObjectDims(*film_);
-    onReady_();
+    return true;
 }
 
-void PlomaSplash::StartAnimation() {
-    TambuMain::RemoveLogo();
-    if (!film_ || film_->parent()) return;
-    film_->setPlace((stage_.stageWidth() - film_->width()) / 2, 0.15 * stage_.stageHeight());
-    stage_.addChild(film_);
-    Loop::current().clock().add(life_, *film_);
-    film_->lastFrameShown.listen(life_, [this] { SecondAct(); });
+void PlomaSplash::Play() {
+    film_->setPlace((stage().stageWidth() - film_->width()) / 2, 0.15 * stage().stageHeight());
+    stage().addChild(film_);
+    Loop::current().clock().add(life(), *film_);
+    film_->lastFrameShown.listen(life(), [this] { SecondAct(); });
     film_->stop();
     film_->play();
 }
@@ -54,14 +43,14 @@ void PlomaSplash::SecondAct() {
     RaiseSun();
 
     const ImagePtr title = Make("ploma_studios_2", 1.4 * scale, 0, film_->y() + 1.2 * film_->height());
-    title->setX((stage_.stageWidth() - title->width()) / 2);
+    title->setX((stage().stageWidth() - title->width()) / 2);
     const ImagePtr star = Make("star_1", scale, film_->x(), film_->y());
     for (const ImagePtr& image : {title, star}) {
         image->setAlpha(0);
-        stage_.addChild(image);
+        stage().addChild(image);
     }
-    clock.tween(life_, *title, 1).alpha(1).delay(6);
-    clock.tween(life_, *star, 1).alpha(1).delay(6).repeat(2).reverse();
+    clock.tween(life(), *title, 1).alpha(1).delay(6);
+    clock.tween(life(), *star, 1).alpha(1).delay(6).repeat(2).reverse();
     Present(title->y());
 }
 
@@ -73,38 +62,33 @@ void PlomaSplash::RaiseSun() {
     window->setPlace(film_->x(), film_->y());
     sun->setY(sun->height());
     window->addChild(sun);
-    stage_.addChild(window);
-    stage_.addChild(film_);
+    stage().addChild(window);
+    stage().addChild(film_);
 
     Clock& clock = Loop::current().clock();
-    clock.tween(life_, *sun, 2).y(0).delay(1).then([this, sun, window] {
+    clock.tween(life(), *sun, 2).y(0).delay(1).then([this, sun, window] {
         Clock& main = Loop::current().clock();
-        main.tween(life_, *film_, 1).alpha(0);
-        main.call(life_, 2, [this, sun, window] {
-            changePictures(life_, window, sun, Make("ploma_icon", 1, 0, 0), ChangeKind::flip, Side::left, 0.5,
-                           nullptr);
+        main.tween(life(), *film_, 1).alpha(0);
+        main.call(life(), 2, [this, sun, window] {
+            changePictures(life(), window, sun, Make("ploma_icon", 1, 0, 0), ChangeKind::flip, Side::left,
+                           0.5, nullptr);
         });
     });
 }
 
 void PlomaSplash::Present(double top) {
-    const ImagePtr presents = Make("presents", 0, stage_.stageWidth() / 2, (top + stage_.stageHeight()) / 2);
+    const ImagePtr presents =
+        Make("presents", 0, stage().stageWidth() / 2, (top + stage().stageHeight()) / 2);
     const Point centre = presents->ownBounds().centre();
     presents->setPivot(centre.x, centre.y);
-    stage_.addChild(presents);
+    stage().addChild(presents);
     Clock& clock = Loop::current().clock();
-    clock.tween(life_, *presents, 0.3).scale(film_->scale()).delay(7).then([this] {
-        Loop::current().clock().call(life_, 5.0 / 12, [this] {
-            files_.Play("ding.mp3");
-            Loop::current().clock().call(life_, 1, [this] { done_ = true; });
+    clock.tween(life(), *presents, 0.3).scale(film_->scale()).delay(7).then([this] {
+        Loop::current().clock().call(life(), 5.0 / 12, [this] {
+            files().Play("ding.mp3");
+            Loop::current().clock().call(life(), 1, [this] { Done(); });
         });
     });
-}
-
-void PlomaSplash::Dispose() {
-    life_.end();
-    while (stage_.childCount() > 0) stage_.childAt(0)->dispose();
-    files_.Unload();
 }
 
 }  // namespace game
