@@ -1,6 +1,6 @@
 #include "framework/dialogs/Dialog.h"
 
-#include "framework/state/GameInfo.h"
+#include "framework/game/GameUtils.h"
 #include "framework/utils/DebugLog.h"
 #include "framework/utils/Utils.h"
 
@@ -32,6 +32,7 @@ Dialog::Dialog(const Xml& xml, const Settings& settings)
     if (xml.has("spritesheet_path"))
         sheet_ = std::make_unique<AtlasLoader>(xml.attribute("spritesheet_path"), false, true,
                                                xml.given("image_asset_id").value_or("global"));
+    if (GameUtils* services = GameUtils::instance()) costsAtlas_ = services->CoinsAtlas();
 }
 
 Dialog::Dialog(std::unique_ptr<AssetsPositionerInfo> positioner, const Settings& settings, bool alignPivots)

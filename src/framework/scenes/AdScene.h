@@ -29,6 +29,7 @@ public:
 
 protected:
     void LoadContent(std::function<void()> onLoadComplete) override;
+    void Preload() override {}
 
     const bool isAdBannerEnabled_;
 

@@ -54,9 +54,8 @@ public:
     bool IsAnyAttributeSet(unsigned attributes) const { return attributes_ & attributes; }
 
     // Before a visit, in this order. Callbacks come once, perhaps before the call returns.
-    virtual void LoadStartupAssets(Scope& scope,
-                                   std::function<void()> onLoadComplete);  // ahead of all visits
-    void Load(Scope& scope, std::function<void()> onLoadComplete);
+    virtual void LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete);  // before all visits
+    void Load(Scope& scope, std::function<void()> onLoadComplete);  // without a callback: Preload
     virtual void LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete);
 
     // The visit.
@@ -148,6 +147,7 @@ protected:
     /// What `Load` does. A subclass calls its base's and goes on in that callback:
     ///     AdScene::LoadContent([this, onLoadComplete] { race_->Load(loading(), onLoadComplete); });
     virtual void LoadContent(std::function<void()> onLoadComplete);
+    virtual void Preload();  // its files, and nothing else
 
     Scope& loading() { return loading_; }  // one load: begins anew with the next
     Scope& visit() { return visit_; }      // from AddSceneObjects to RemoveSceneObjects

@@ -31,9 +31,15 @@ void Scene::LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete
 }
 
 void Scene::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    if (!onLoadComplete) return Preload();
     loading_.end();
     loaded_.Keep(scope, std::move(onLoadComplete));
     LoadContent([this] { loaded_.Tell(); });
+}
+
+void Scene::Preload() {
+    Character::instance().SetViewMode(false, false);
+    assets_.Load(loading_.anew());
 }
 
 void Scene::LoadContent(std::function<void()> onLoadComplete) {

@@ -12,6 +12,7 @@ class AppOperatingSystems;
 class AppSetting;
 class GameBase;
 class GameInfo;
+class MoreAppsPopup;
 
 /// What an app hands to the framework as it starts.
 struct AppInput {
@@ -19,6 +20,8 @@ struct AppInput {
     /// Only iOS may do without.
     std::function<std::unique_ptr<AdWrapperInterface>(const AppOperatingSystems&, AppSetting&, Stage&)>
         adWrapperClass;
+    /// An app may do without.
+    std::function<std::unique_ptr<MoreAppsPopup>()> moreAppsPopupClass = nullptr;
     bool isFamilyModeEnabled = false;
     unsigned frameRate = 0;  // 0: 60
 };

@@ -59,6 +59,7 @@ GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& 
 
     if (const Xml gate = dataXml.child("parents_control"))
         parentsControl_ = std::make_unique<ParentsControl>(*view_, gate, isIOS());
+    if (input.moreAppsPopupClass) moreAppsPopup_ = input.moreAppsPopupClass();
 
     const bool isStageWide = stage_.stageWidth() > stage_.stageHeight();
     if (isMobileDevice() && isStageWide != (designWidth_ > designHeight_)) {

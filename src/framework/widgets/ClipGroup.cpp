@@ -16,8 +16,7 @@ ClipGroup::ClipGroup(const Xml& xml, Scene* scene) : scene_(scene) {
 }
 
 void ClipGroup::Load(Scope& scope, std::function<void()> onComplete) {
-    if (sheets_) return sheets_->Load(scope, std::move(onComplete));
-    if (onComplete) onComplete();
+    if (sheets_) sheets_->Load(scope, std::move(onComplete));
 }
 
 std::size_t ClipGroup::RandomClipIndex() const { return Utils::RandomIndex(entries_.size()); }
@@ -73,8 +72,8 @@ void ClipGroup::AnimateClipAt(const DisplayObject& obj, double fps) {
     GameInfo::gloablGameInfo().stage().addChild(clip);
     clip->play();
     Loop::current().clock().add(playing_, *clip);
-    clip->lastFrameShown.dropAll();
-    clip->lastFrameShown.listen(playing_, [](Clip& shown) { shown.removeFromParent(); });
+    clip->passed.dropAll();
+    clip->passed.listen(playing_, [](Clip& shown) { shown.removeFromParent(); });
 }
 
 void ClipGroup::RemoveSceneObjects() {

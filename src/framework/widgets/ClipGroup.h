@@ -15,7 +15,8 @@ class ClipGroup {
 public:
     explicit ClipGroup(const Xml& xml, Scene* scene = nullptr);
 
-    void Load(Scope& scope, std::function<void()> onComplete = nullptr);  // its own sheets
+    /// Its own sheets. Without any there is nothing to load, and no callback.
+    void Load(Scope& scope, std::function<void()> onComplete = nullptr);
 
     ClipPtr GetClip(const std::string& id = "");  // "": one of them by chance
     std::size_t RandomClipIndex() const;

@@ -38,7 +38,7 @@ TEST(AdScene, ShowsAnInterstitialFromTheVisitAfterItsThreshold) {
         app.start();
         const auto scene =
             CreateScene<AdScene>(9u, Xml::parse("<ad_scene/>"), *app.game, *app.info, 0u, threshold);
-        scene->Load(app.scope, nullptr);
+        scene->Load(app.scope, [] {});
         std::string shown;
         for (int visit = 0; visit < 4; ++visit) {
             const int before = theAds->interstitials;
@@ -59,7 +59,7 @@ TEST(AdScene, HasItsBannerOnPhonesOnly) {
         const auto scene =
             CreateScene<AdScene>(9u, Xml::parse("<ad_scene><ad_banner/></ad_scene>"), *app.game, *app.info);
         EXPECT_EQ(scene->isBannerAvailable(), isPhone);
-        scene->Load(app.scope, nullptr);
+        scene->Load(app.scope, [] {});
         scene->AddSceneObjects();
         EXPECT_EQ(theAds->isBannerShown, isPhone);
         scene->UpdateAdBannerStatus(false);

@@ -50,6 +50,9 @@ TEST(SceneSequence, ShowsOneRoomAtATime) {
         for (const auto& room : sequence->scenes()) all += room->isLoaded() ? '!' : '.';
         return all;
     };
+    sequence->Load(app.scope, nullptr);  // its own files only
+    ASSERT_TRUE(app.waitFor([&] { return sequence->isLoaded(); }));
+    EXPECT_EQ(loaded(), "...");
     bool isReady = false;
     sequence->Load(app.scope, [&] { isReady = true; });
     ASSERT_TRUE(app.waitFor([&] { return isReady; }));

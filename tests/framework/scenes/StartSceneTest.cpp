@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/support/ChoiceApp.h"
+#include "tests/support/TestGame.h"
 
 namespace game {
 namespace {
@@ -23,6 +24,67 @@ TEST(StartScene, ListensAtOnceAndAsksForAReviewFromTheSecondVisit) {
         EXPECT_FALSE(app.shown("play_control"));
         app.game->LoadPreviousScene(2);
         app.arrive(support::ChoiceGame::before);
+    }
+}
+
+struct Promotion : MoreAppsPopup {
+    void LoadCriticalAssets(Scope&, std::function<void()> onLoadComplete, bool) override { onLoadComplete(); }
+    void LoadRemainingAssets() override {}
+    bool ShowAd(bool, bool, bool) override { return false; }
+    bool isLoadCompleted() const override { return isLoaded; }
+    bool isAdActive() const override { return false; }
+    bool RemoveAd() override { return false; }
+    void PlayButtonClicked() override { ++played; }
+    void Unload() override { isLoaded = false; }
+    bool isLoaded = false;
+    int played = 0;
+};
+
+TEST(StartScene, WaitsOnceForThePromotionFromTheThirdStartOn) {
+    support::TemporaryFolder storage;
+    for (int start = 1; start <= 3; ++start) {
+        Promotion* promotion = nullptr;
+        AppInput input = support::TestApp::input();
+        input.moreAppsPopupClass = [&promotion] {
+            auto made = std::make_unique<Promotion>();
+            promotion = made.get();
+            return made;
+        };
+        support::GameApp app({.manufacturer = "android", .storage = storage.path}, {}, input);
+        app.start();
+        app.game->next = support::TestGame::empty;  // the play button leads nowhere
+        const auto scene = CreateScene<StartScene>(
+            9u,
+            Xml::parse(
+                "<start_scene><play_control file='alone.png' width='100' height='100'/></start_scene>"),
+            *app.game, *app.info);
+        const auto show = [&] {
+            bool isReady = false;
+            scene->Load(app.scope, [&isReady] { isReady = true; });
+            ASSERT_TRUE(app.waitFor([&isReady] { return isReady; }));
+            scene->AddSceneObjects();
+            scene->AddEventsListners();
+        };
+        const auto playsAtATap = [&] {
+            const int before = promotion->played;
+            app.loop.press(50, 50), app.loop.round();
+            app.loop.lift(), app.loop.round();
+            return promotion->played > before;
+        };
+        show();
+        if (start == 3) {
+            app.run(1);
+            EXPECT_FALSE(playsAtATap());
+            promotion->isLoaded = true;
+            app.run(0.15);
+        }
+        EXPECT_TRUE(playsAtATap()) << start;
+
+        scene->RemoveEventsListners();
+        scene->RemoveSceneObjects();
+        promotion->isLoaded = false;
+        show();
+        EXPECT_TRUE(playsAtATap()) << start;
     }
 }
 
