@@ -23,10 +23,12 @@ struct RaceAds : game::NoAds {
         return hasVideo;
     }
     bool HasRewardedVideo(bool) const override { return hasVideo; }
+    void ShowBannerAd(bool) override { isBannerShown = true; }
+    void HideBannerAd() override { isBannerShown = false; }
     unsigned BannerHeight() const override { return 50; }
 
     int interstitials = 0;
-    bool hasVideo = true;
+    bool hasVideo = true, isBannerShown = false;
     engine::Notice<> rewarded;
 };
 

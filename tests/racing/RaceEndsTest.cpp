@@ -119,6 +119,28 @@ TEST(Finish, SurvivesAKill) {
     EXPECT_EQ(GameScore::Instance().TotalNumOfCoins(), 7u);
 }
 
+TEST(Finish, IsCelebratedEachTime) {
+    RaceApp app([](const Xml& data) {
+        data.child("play_scene").add(Xml::parse(R"(
+            <firework_animation spriteshet_path="race">
+                <fireworks_sound file="audio/long.mp3" volume="1"/>
+                <firwork_prefixes prefix_1="coin_anim_" prefix_2="car_" prefix_3="exp_"/>
+            </firework_animation>)"));
+    });
+    for (int visit = 0; visit < 6; ++visit) {
+        app.score.SetTotalTimeToCompleteStageHeight(0.5);
+        app.enter();
+        app.drive();
+        app.driveBesideTheRoad();
+        while (app.race().isDriving()) app.loop.round();
+        const Container& layer = *app.car().parent();
+        const int before = layer.childCount();
+        app.rounds(120);  // it drives off, and all three colours burst
+        EXPECT_EQ(layer.childCount(), before + 3) << visit;
+        ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+    }
+}
+
 /// The road always leaves a way: whoever looks ahead gets through.
 TEST(Race, ACarefulDriverReachesTheFinish) {
     for (const double pageTime : {2.2, 1.0}) {

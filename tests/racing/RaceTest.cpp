@@ -10,6 +10,34 @@ using support::RaceApp;
 using support::RaceGame;
 using Events = std::vector<std::string>;
 
+TEST(Race, NamesWhatItsElementLacks) {
+    for (const char* needed :
+         {"game_skin", "controls_dialog", "sounds", "smoke_particle", "pulse_particle", "speed_particle"}) {
+        const support::TestApp app;
+        const Xml scene = app.data.child("play_scene");
+        for (const Xml& child : scene.children(needed)) child.remove();
+        try {
+            const DashwayPlayScene race(scene);
+            FAIL() << needed;
+        } catch (const Error& error) {
+            EXPECT_NE(std::string(error.what()).find(needed), std::string::npos) << error.what();
+        }
+    }
+}
+
+TEST(Race, ShowsABannerWhereItsElementSaysSo) {
+    for (const bool hasBanner : {true, false}) {
+        RaceApp app([hasBanner](const Xml& data) {
+            if (hasBanner) data.child("play_scene").add(Xml::make("ad_banner"));
+        });
+        app.enter();
+        EXPECT_EQ(app.ads->isBannerShown, hasBanner);
+        app.tap("back_bt");
+        ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+        EXPECT_FALSE(app.ads->isBannerShown);
+    }
+}
+
 // The drive
 
 TEST(Race, TheCarComesInBeforeTheRoadMoves) {

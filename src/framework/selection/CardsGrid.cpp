@@ -159,7 +159,7 @@ void CardsGrid::Hear(TouchEvent& event) {
     const Touch* touch = event.withId(swipe_.finger);
     if (!touch) return;
     if (touch->phase == Touch::moved) Drag(wholeFrom(touch->global.x));
-    if (touch->phase == Touch::ended) Drop(wholeFrom(touch->global.x));
+    if (touch->phase == Touch::ended) DropClips(wholeFrom(touch->global.x));
 }
 
 void CardsGrid::Drag(int x) {
@@ -170,7 +170,7 @@ void CardsGrid::Drag(int x) {
     swipe_.lastX = x;
 }
 
-void CardsGrid::Drop(int x) {
+void CardsGrid::DropClips(int x) {
     const Swipe swipe = std::exchange(swipe_, {});
     if (swipe.distance < static_cast<int>(ButtonClickTracker::MAX_DRAG_DIST())) return;
     const unsigned before = page_;

@@ -69,7 +69,7 @@ private:
 
     void Hear(TouchEvent& event);
     void Drag(int x);
-    void Drop(int x);
+    void DropClips(int x);
     void MoveTo(double x);
     double Limited(double x) const { return std::clamp(x, lowest_, highest_); }
     void ResizeCards();

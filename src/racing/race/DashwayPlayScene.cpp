@@ -124,7 +124,7 @@ void DashwayPlayScene::Run() {
                               [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); }});
     InitDialogs();
     ApplyPageTime();
-    headUp_.gauge()->setCurrentFrame(headUp_.Levels().LevelShownFor(PageTime()));
+    headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
     effects_.Start(RaceEffects::smoke);
 }
 
@@ -223,10 +223,16 @@ void DashwayPlayScene::ChangeSpeed(int levels, const char* event) {
     gameInfo().soundMngr().PlayClickSound();
     Clip& gauge = *headUp_.gauge();
     gauge.setCurrentFrame(gauge.currentFrame() + levels);
-    GameScore::Instance().SetTotalTimeToCompleteStageHeight(headUp_.Levels().PageTime(gauge.currentFrame()));
-    ApplyPageTime();
+    SetSpeed(gauge.currentFrame());
     FlurryLogEvent(event, textFrom(PageTime()));
 }
+
+void DashwayPlayScene::SetSpeed(int level) {
+    GameScore::Instance().SetTotalTimeToCompleteStageHeight(headUp_.Levels().PageTime(level));
+    ApplyPageTime();
+}
+
+int DashwayPlayScene::CurrSpeedLevel() const { return headUp_.Levels().LevelShownFor(PageTime()); }
 
 void DashwayPlayScene::ApplyPageTime() {
     Background& road = skins_.road();
@@ -320,7 +326,7 @@ void DashwayPlayScene::PauseTapped() {
     PauseRace();
     if (pauseDialog_->DialogPositioner().HasPosition("speed_mc")) {
         headUp_.gauge()->setVisible(true);
-        headUp_.gauge()->setCurrentFrame(headUp_.Levels().LevelShownFor(PageTime()));
+        headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
     }
     pauseDialog_->ShowDialog({.onClose =
                                   [this] {
@@ -346,8 +352,7 @@ void DashwayPlayScene::PauseClosed() {
 void DashwayPlayScene::GameOver(const DisplayObject& item) {
     const GameScore score = GameScore::Instance();
     FlurryLogEvent("stage_height_time_completion_fail", textFrom(PageTime()));
-    score.SetTotalTimeToCompleteStageHeight(
-        std::min(PageTime() + headUp_.Levels().step(), SpeedLevels::MAX_TIME_TO_COMPLETE_STAGE_HEIGHT));
+    score.SetTotalTimeToCompleteStageHeight(headUp_.Levels().AfterCrash(PageTime()));
     BankCoins();
     if (score.HighScore() < pickUps_.coins()) score.SetHighScore(pickUps_.coins());
     PauseRace();
@@ -381,23 +386,10 @@ void DashwayPlayScene::WatchVideo() {
     });
 }
 
+/// Over a darkened road.
 void DashwayPlayScene::Countdown() {
-    auto pictures = skins_.Atlas()->textures("countdown_");
-    if (pictures.empty()) return ResumeRace();
-    std::reverse(pictures.begin(), pictures.end());
-    const auto clip = std::make_shared<Clip>(pictures, 1);
-    clip->setFrameSound(0, [this] { sounds_.Play("countdown_sound"); });
-    clip->setLoop(false);
-    clip->setScale(gameInfo().scale());
-    Stage& stage = gameInfo().stage();
-    clip->setPlace((stage.stageWidth() - clip->width()) / 2, (stage.stageHeight() - clip->height()) / 2);
-    clip->passed.listen(countdown_.anew(), [this](Clip& over) {
-        over.removeFromParent();
-        ResumeRace();
-    });
-    stage.addChild(touchLayer_);
-    layer().addChild(clip);
-    mainJuggler().add(countdown_, *clip);
+    gameInfo().stage().addChild(touchLayer_);
+    effects_.CountDown([this] { sounds_.Play("countdown_sound"); }, [this] { ResumeRace(); });
 }
 
 // The finish
@@ -411,8 +403,7 @@ void DashwayPlayScene::LevelEnd() {
     obstacles_->FinishlineScreenReached();
     car_.FinishSwitch();
     effects_.GameClockCleared();
-    GameScore::Instance().SetTotalTimeToCompleteStageHeight(
-        std::max(PageTime() - 0.2, SpeedLevels::MIN_TIME_TO_COMPLETE_STAGE_HEIGHT));
+    GameScore::Instance().SetTotalTimeToCompleteStageHeight(SpeedLevels::AfterFinish(PageTime()));
     sounds.PlayFeedbackSound();
     BankCoins();
     KeepStars();

@@ -51,6 +51,8 @@ private:
     void SpeedUp() { ChangeSpeed(1, "speed_up"); }
     void SpeedDown() { ChangeSpeed(-1, "speed_down"); }
     void ChangeSpeed(int levels, const char* event);
+    void SetSpeed(int level);
+    int CurrSpeedLevel() const;
     void ApplyPageTime();  // the stored one, to all that is on the road
 
     // The drive
@@ -107,7 +109,7 @@ private:
         bool finished = false;
     };
     Now now_;
-    Scope frames_{&run()}, taps_{&run()}, countdown_{&run()};
+    Scope frames_{&run()}, taps_{&run()};
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "racing/race/RaceEffects.h"
 
+#include <algorithm>
+
 #include "framework/state/GameInfo.h"
 
 namespace game {
@@ -18,6 +20,17 @@ ClipPtr CentredClip(const AtlasPtr& atlas, const char* prefix) {
     clip->setScale(GameInfo::gloablGameInfo().scale());
     clip->touchable = false;
     clip->setLoop(false);
+    return clip;
+}
+
+/// A picture a second, the last one first. A sheet may have none.
+ClipPtr CountdownClip(const AtlasPtr& atlas) {
+    auto pictures = atlas->textures("countdown_");
+    if (pictures.empty()) return nullptr;
+    const ClipPtr clip = CentredClip(atlas, "countdown_");
+    std::reverse(pictures.begin(), pictures.end());
+    clip->setFrames(std::move(pictures));
+    clip->setFramesPerSecond(1);
     return clip;
 }
 
@@ -62,12 +75,13 @@ void RaceEffects::Begin(const ContainerPtr& layer, const DisplayPtr& car, const 
         particles_[static_cast<std::size_t>(effect)] = Make(effect, *car);
     coin_ = CentredClip(atlas, "coin_anim_");
     explosion_ = CentredClip(atlas, "exp_");
+    countdown_ = CountdownClip(atlas);
 }
 
 void RaceEffects::End() {
     race_.end();
     particles_ = {};
-    coin_ = explosion_ = nullptr;
+    coin_ = explosion_ = countdown_ = nullptr;
     layer_ = nullptr;
     car_ = nullptr;
 }
@@ -112,6 +126,14 @@ void RaceEffects::Sparkle(const Rect& coin) {
 }
 
 void RaceEffects::Explode(Point place, Clock& clock) { Play(explosion_, place, exploding_.anew(), clock); }
+
+void RaceEffects::CountDown(std::function<void()> playSound, std::function<void()> onOver) {
+    if (!countdown_) return onOver();
+    const Stage& stage = GameInfo::gloablGameInfo().stage();
+    countdown_->setFrameSound(0, std::move(playSound));
+    Play(countdown_, {stage.stageWidth() / 2, stage.stageHeight() / 2}, counting_.anew(), displayClock_);
+    countdown_->passed.listen(counting_, std::move(onOver));
+}
 
 void RaceEffects::GameClockCleared() {
     for (const ClipPtr& clip : {coin_, explosion_})

@@ -29,6 +29,8 @@ public:
     void Sparkle(const Rect& coin);  // in the layer
     /// The clock says whether it stands during a pause.
     void Explode(Point place, Clock& clock);
+    /// Three, two, one, in the middle of the screen; the sound comes with the first picture.
+    void CountDown(std::function<void()> playSound, std::function<void()> onOver);
     void GameClockCleared();  // takes away what has played on it
 
 private:
@@ -41,8 +43,8 @@ private:
     ContainerPtr layer_;
     DisplayPtr car_;
     std::array<std::shared_ptr<Particles>, 4> particles_;
-    ClipPtr coin_, explosion_;
-    Scope race_{nullptr}, sparkling_{&race_}, exploding_{&race_};
+    ClipPtr coin_, explosion_, countdown_;
+    Scope race_{nullptr}, sparkling_{&race_}, exploding_{&race_}, counting_{&race_};
 };
 
 }  // namespace game

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 
 namespace game {
 
 /// The page time is how many seconds the road takes to scroll by one stage height. It is divided into as
-/// many levels as the speed gauge has pictures; level 0 is the slowest.
+/// many levels as the speed gauge has pictures; level 0 is the slowest. Who crashes drives on slower, who
+/// wins faster.
 struct SpeedLevels {
     static constexpr double MIN_TIME_TO_COMPLETE_STAGE_HEIGHT = 0.5;
     static constexpr double MAX_TIME_TO_COMPLETE_STAGE_HEIGHT = 2.2;
@@ -19,6 +21,13 @@ struct SpeedLevels {
     int LevelShownFor(double pageTime) const {
         if (pageTime >= MAX_TIME_TO_COMPLETE_STAGE_HEIGHT) return 0;
         return std::abs(count - 1 - static_cast<int>((pageTime - 0.6) / step())) % count;
+    }
+
+    double AfterCrash(double pageTime) const {
+        return std::min(pageTime + step(), MAX_TIME_TO_COMPLETE_STAGE_HEIGHT);
+    }
+    static double AfterFinish(double pageTime) {
+        return std::max(pageTime - 0.2, MIN_TIME_TO_COMPLETE_STAGE_HEIGHT);
     }
 };
 

@@ -189,7 +189,7 @@ void ObstaclesManager::AdvanceTime(double delta) {
                 crashed ? LeaveWreck(item) : ReturnToPool(item);
                 continue;
             }
-            PullByMagnet(item);
+            CheckMagnetMode(item);
             if (!item.AdvanceTime(delta)) continue;
             items.erase(items.begin() + static_cast<std::ptrdiff_t>(i));
             ReturnToPool(item);
@@ -245,7 +245,7 @@ bool ObstaclesManager::HitPlayer(const ObstacleInfo& item) {
 }
 
 /// It shrinks into the car while it falls on. One that the car has passed stays.
-void ObstaclesManager::PullByMagnet(const ObstacleInfo& item) {
+void ObstaclesManager::CheckMagnetMode(const ObstacleInfo& item) {
     DisplayObject& coin = *item.ObstacleDisplayObject();
     if (!(playerMode_ & PlayerMode::MAGNET_ACTIVE) || item.ObsType() != ObstacleTypes::COIN ||
         !coin.stage() || gameJuggler_.hasTweens(coin))

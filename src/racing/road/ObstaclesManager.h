@@ -68,8 +68,8 @@ private:
 
     bool MeetsPlayer(const ObstacleInfo& item) const;
     bool IsHit(const ObstacleInfo& item, const DisplayObject& other) const;
-    bool HitPlayer(const ObstacleInfo& item);  // whether that ends the race
-    void PullByMagnet(const ObstacleInfo& item);
+    bool HitPlayer(const ObstacleInfo& item);        // whether that ends the race
+    void CheckMagnetMode(const ObstacleInfo& item);  // a near coin comes to the car
     void CheckRockets(std::vector<ObstacleInfo*>& items);
 
     void ReturnToPool(ObstacleInfo& item);
