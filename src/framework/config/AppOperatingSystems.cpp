@@ -59,7 +59,6 @@ const std::string& OperatingSystemInfo::ApplicationId() const {
 }
 
 AppOperatingSystems::AppOperatingSystems(const Xml& osInfo) {
-    if (!osInfo) throw Error("data.xml has no os_info");
     for (const Xml& platform : osInfo.children()) {
         if (platform.name() == "android") {
             android_ = std::make_unique<OperatingSystemInfo>(platform, ANDROID_STORE_PAGE);

@@ -1,7 +1,10 @@
 #include "framework/game/GameBase.h"
 
+#include "framework/game/Character.h"
 #include "framework/game/GameUtils.h"
+#include "framework/game/ItemsShop.h"
 #include "framework/game/StatisticsDisplay.h"
+#include "framework/scenes/SceneSequence.h"
 
 namespace game {
 
@@ -226,6 +229,92 @@ void GameBase::ActivateScene(unsigned index) {
 
 void GameBase::PostSceneActivation(unsigned /*sceneIndex*/) {
     if (Loop::current().device().debugger) StatisticsDisplay::Show(std::max(gameInfo_.scale(), 1.0));
+}
+
+// The device.
+
+bool GameBase::BackButtonHandler() {
+    gameInfo_.ReportEventWithParam("button", "hw_back");
+    Scene* scene = CurrentScene();
+    if (!scene) return true;
+    if (startupAssetsLeft_ != 0 || IsMovePending() || !HWClickEnabled) return false;
+    if (!scene->BackButtonClicked()) return false;
+    if (currentIndex_ == table_.start) return StartSceneKey();
+    scene->RemoveEventsListners();
+    if (dynamic_cast<SceneSequence*>(scene)) {
+        // Its sub-scenes move by themselves; one that doesn't goes on listening.
+        if (scene->BackButtonClicked()) ListenAgain();
+        return false;
+    }
+    LoadPreviousScene(scene->HardwareBackButtonStepDistance());
+    return false;
+}
+
+bool GameBase::StartSceneKey() {
+    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup()) {
+        if (popup->isAdActive()) {
+            popup->RemoveAd();
+            return false;
+        }
+        if (popup->ShowAd(true, true)) return false;
+    }
+    Silence();
+    if (AdWrapperInterface* ads = gameInfo_.adWrapper()) ads->DestoryBannerAd();
+    gameInfo_.analyticsWrapper().StopSession();
+    return true;
+}
+
+void GameBase::Silence() {
+    gameInfo_.musicMngr().Stop();
+    Loop::current().sounds().cutAll();
+}
+
+void GameBase::AppDeactiveHandler() {
+    gameInfo_.analyticsWrapper().StopSession();
+    Silence();
+    if (Scene* scene = CurrentScene()) scene->Suspend();
+    if (IFeedbackPopup* popup = gameInfo_.feedbackPopup()) popup->Suspend();
+    if (AdWrapperInterface* ads = gameInfo_.adWrapper()) ads->Suspend();
+    Character::instance().Suspend();
+}
+
+void GameBase::AppActiveHandler() {
+    if (Scene* scene = CurrentScene()) {
+        if (gameInfo_.setting().isMusicOn()) gameInfo_.musicMngr().Play();
+        scene->Resume();
+    }
+    if (IFeedbackPopup* popup = gameInfo_.feedbackPopup()) popup->Resume();
+    if (AdWrapperInterface* ads = gameInfo_.adWrapper()) ads->Resume();
+    Character::instance().Resume();
+}
+
+// Rewards and changed settings.
+
+void GameBase::OnShopPurchaseSuccess(ItemsShop& shopPopup, DisplayObject& /*clickedButton*/,
+                                     const std::string& itemType, const std::string& /*itemValue*/) {
+    if (itemType == "coins") shopPopup.OnCoinsPurchase();
+    if (itemType == "spins") shopPopup.OnSpinsPurchase();
+}
+
+void GameBase::LanguageChanged() {
+    gameInfo_.assets().LanguageChanged();
+    for (const auto& scene : scenes_) {
+        if (scene) scene->LanguageChanged();
+    }
+}
+
+void GameBase::ReloadScene(Scene& scene, Scope& scope, std::function<void()> onLoadComplete) {
+    reloaded_.Keep(scope, std::move(onLoadComplete));
+    pendingIndex_ = currentIndex_;
+    scene.Load(move_.anew(), [this] {
+        pendingIndex_ = NONE;
+        reloaded_.Tell();
+    });
+}
+
+void GameBase::SoundStateChanged() {
+    gameInfo_.setting().SwitchSoundState();
+    if (Scene* scene = CurrentScene()) scene->SoundStateChanged();
 }
 
 }  // namespace game

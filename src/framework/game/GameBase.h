@@ -5,20 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "framework/game/Gifts.h"
 #include "framework/scenes/Scene.h"
 
 namespace game {
 
 class GameUtils;
 class ItemsShop;
-
-/// Takes gifts that are due, in turn with the gifts scene. It stands in `globals` under its class name.
-class AdditionalGiftHandler {
-public:
-    virtual ~AdditionalGiftHandler() = default;
-    virtual bool ready() const = 0;
-    virtual void handler() = 0;
-};
 
 /// Owns all screens: builds them one a frame, moves between them one move at a time, and hears the back key.
 class GameBase {
@@ -66,10 +59,12 @@ public:
     void AppActiveHandler();
     void AppDeactiveHandler();
 
-    // Gifts: due at the first request, and again after `giftsThreshold` others.
-    /// Whether one was due, and so handed out: only if not, the caller moves on by itself.
-    bool GiveGift(bool backToCurrentScene, bool isClick, bool stickersOnly = false);
-    bool isGiftExpected() const;
+    // Rewards.
+    /// Whether a gift was due, and so handed out: only if not, the caller moves on by itself.
+    bool GiveGift(bool backToCurrentScene, bool isClick, bool stickersOnly = false) {
+        return gifts_.Give(backToCurrentScene, isClick, stickersOnly);
+    }
+    bool isGiftExpected() const { return gifts_.AreDue(); }
     virtual void OnShopPurchaseSuccess(ItemsShop& shopPopup, DisplayObject& clickedButton,
                                        const std::string& itemType, const std::string& itemValue);
 
@@ -89,7 +84,7 @@ protected:
     virtual void PostSceneActivation(unsigned sceneIndex);  // a developer sees statistics
 
     GameInfo& gameInfo() const { return gameInfo_; }
-    void giftsThreshold(unsigned threshold) { giftsThreshold_ = threshold; }
+    void giftsThreshold(unsigned threshold) { gifts_.threshold = threshold; }
 
 private:
     enum class StartUp { hook, scenes, sounds, waiting };
@@ -108,7 +103,6 @@ private:
     void ActivateScene(unsigned index);
     bool StartSceneKey();
     void Silence();
-    void OpenGiftsScene(bool backToCurrentScene, bool isClick, bool stickersOnly);
 
     const Xml dataXml_;
     GameInfo& gameInfo_;
@@ -116,6 +110,7 @@ private:
     std::vector<std::unique_ptr<Scene>> scenes_;
     std::shared_ptr<GameUtils> gameUtils_;
     Dictionary activities_;
+    Gifts gifts_{*this};
 
     StartUp phase_ = StartUp::hook;
     unsigned nextSlot_ = 0;
@@ -125,8 +120,6 @@ private:
 
     unsigned currentIndex_ = NONE, pendingIndex_ = NONE;
     std::vector<unsigned> history_;  // of visited scenes, the newest last
-
-    unsigned giftCounter_ = 0, giftsThreshold_ = 3;
 
     Completion<> reloaded_;
     Scope startUp_{nullptr}, steps_{&startUp_}, move_{nullptr};

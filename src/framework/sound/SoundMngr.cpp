@@ -2,6 +2,7 @@
 
 #include "framework/settings/AppSetting.h"
 #include "framework/sound/SoundsSceneInfo.h"
+#include "framework/utils/DebugLog.h"
 
 namespace game {
 
@@ -116,6 +117,65 @@ bool SoundMngr::isCriticalSoundsReady() const {
         return asset->isLoaded() || asset->isLoadFailed();  // a broken one only stays silent
     };
     return isReady(music_) && isReady(click_);
+}
+
+// Playing.
+
+ChannelPtr SoundMngr::Start(Scope* scope, unsigned index, bool endless, double startMilliseconds) {
+    if (!setting_.isSoundOn()) return nullptr;
+    if (!IsRegistered(index)) {
+        DebugTrace(index == 0 ? "trying to play not exist sound" : "PLaySoundError: Invalid sound index");
+        return nullptr;
+    }
+    const SoundInfo& info = *sounds_[index - 1];
+    const SoundPtr sound = assets_.Asset(info.index)->sound();
+    if (!sound) return nullptr;
+    DebugTrace("playing sound: " + sound->path());
+    const int times = endless ? engine::endless : 1;
+    const double volume = info.volume * setting_.SoundVolumeScale();
+    return scope ? sound->play(*scope, startMilliseconds, times, volume)
+                 : sound->play(startMilliseconds, times, volume);
+}
+
+ChannelPtr SoundMngr::PlaySound(unsigned index, bool endless, double startMilliseconds) {
+    return Start(nullptr, index, endless, startMilliseconds);
+}
+
+ChannelPtr SoundMngr::PlaySound(Scope& scope, unsigned index, std::function<void()> onComplete, bool endless,
+                                double startMilliseconds) {
+    const ChannelPtr channel = Start(&scope, index, endless, startMilliseconds);
+    if (!onComplete) return channel;
+    if (channel) {
+        channel->ended.listen(scope, std::move(onComplete));
+    } else if (!setting_.isSoundOn() || IsRegistered(index)) {
+        onComplete();
+    }
+    return channel;
+}
+
+ChannelPtr SoundMngr::PlayFeedbackSound(int position) {
+    feedbackChannel_ = nullptr;
+    if (feedback_) {
+        feedbackChannel_ = position == -1 ? feedback_->PlayRandomSound()
+                                          : feedback_->PlaySound(static_cast<unsigned>(position));
+    }
+    return feedbackChannel_;
+}
+
+ChannelPtr SoundMngr::PlayFeedbackSound(Scope& scope, std::function<void()> onComplete, int position) {
+    const ChannelPtr channel = PlayFeedbackSound(position);
+    if (!onComplete) return channel;
+    if (channel) {
+        channel->ended.listen(scope, std::move(onComplete));
+    } else {
+        onComplete();
+    }
+    return channel;
+}
+
+void SoundMngr::StopFeedbackSound() {
+    if (feedbackChannel_) feedbackChannel_->stop();
+    feedbackChannel_ = nullptr;
 }
 
 // Asking.

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "framework/assets/Assets.h"
+#include "framework/sound/SoundSequences.h"
 #include "framework/sound/SoundsGroup.h"
 
 namespace game {
@@ -60,10 +61,12 @@ public:
 
     /// One after another, each after its delay (seconds). A sequence with the same key ends the earlier one.
     void PlaySounds(Scope& scope, std::vector<unsigned> indexes, std::function<void()> onComplete = nullptr,
-                    std::vector<double> delays = {}, const std::string& channelKey = "");
-    ChannelPtr SoundsPlayerChannel() const { return sequenceChannel_; }
-    ChannelPtr GetSoundChannel(const std::string& key) const;
-    void StopSoundChannel(const std::string& key);
+                    std::vector<double> delays = {}, const std::string& channelKey = "") {
+        sequences_.Play(scope, std::move(indexes), std::move(onComplete), std::move(delays), channelKey);
+    }
+    ChannelPtr SoundsPlayerChannel() const { return sequences_.PresentChannel(); }
+    ChannelPtr GetSoundChannel(const std::string& key) const { return sequences_.ChannelOf(key); }
+    void StopSoundChannel(const std::string& key) { sequences_.Stop(key); }
 
     // Asking.
     SoundsGroupInterface* GlobalSoundsGroup(const std::string& groupId) const;
@@ -74,11 +77,6 @@ public:
     double GetVolume(unsigned index) const;
 
 private:
-    struct Sequence;
-    struct Keyed {
-        std::shared_ptr<Sequence> sequence;
-        ChannelPtr channel;
-    };
     struct SharedGroup {
         std::unique_ptr<SoundsGroupInterface> sounds;
         unsigned soundSceneId;
@@ -89,7 +87,6 @@ private:
     SoundsSceneInfo& SoundScene(unsigned soundSceneId);
     bool IsRegistered(unsigned index) const { return index >= 1 && index <= sounds_.size(); }
     ChannelPtr Start(Scope* scope, unsigned index, bool endless, double startMilliseconds);
-    void PlayNext(const std::shared_ptr<Sequence>& sequence);
 
     const AppSetting& setting_;
     Assets& assets_;
@@ -98,10 +95,9 @@ private:
     unsigned nextVirtualSceneId_ = 50000;
     unsigned music_ = NONE, click_ = NONE, correct_ = 0, incorrect_ = 0;
     std::unique_ptr<SoundsGroup> feedback_;
-    ChannelPtr feedbackChannel_, sequenceChannel_;
+    ChannelPtr feedbackChannel_;
     std::map<std::string, SharedGroup> sharedGroups_;
-    std::map<std::string, Keyed> keyed_;
-    Scope sequences_{nullptr};
+    SoundSequences sequences_{*this};
 };
 
 }  // namespace game

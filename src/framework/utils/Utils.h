@@ -1,6 +1,7 @@
 #pragma once
 
 // The small helpers that everything uses.
+#include "framework/utils/Coins.h"
 #include "framework/utils/Display.h"
 #include "framework/utils/Line.h"
 #include "framework/utils/Names.h"
