@@ -50,14 +50,17 @@ Value::List& GameScore::UnlockedVeciclesIndexes() const {
 }
 Value::List& GameScore::UnlockedMapsIndexes() const { return store_.get("unlockedMapsIndexes").asList(); }
 
-void GameScore::UnlockVecicle(unsigned index) const {
-    UnlockedVeciclesIndexes().push_back(index);
-    store_.flush();
+void GameScore::UnlockVecicle(unsigned index, unsigned price) const {
+    Unlock(UnlockedVeciclesIndexes(), index, price);
 }
 
-void GameScore::UnlockMap(unsigned index) const {
-    UnlockedMapsIndexes().push_back(index);
-    store_.flush();
+void GameScore::UnlockMap(unsigned index, unsigned price) const {
+    Unlock(UnlockedMapsIndexes(), index, price);
+}
+
+void GameScore::Unlock(Value::List& open, unsigned index, unsigned price) const {
+    open.push_back(index);
+    SetTotalNumOfCoins(TotalNumOfCoins() - price);
 }
 
 void GameScore::Write(std::string_view key, const Value& value) const {

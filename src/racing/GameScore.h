@@ -28,8 +28,9 @@ public:
 
     Value::List& UnlockedVeciclesIndexes() const;  // live
     Value::List& UnlockedMapsIndexes() const;      // live
-    void UnlockVecicle(unsigned index) const;
-    void UnlockMap(unsigned index) const;
+    /// Open it for that many coins: both are written together.
+    void UnlockVecicle(unsigned index, unsigned price) const;
+    void UnlockMap(unsigned index, unsigned price) const;
 
     /// Stars by map index x levels a map + level index; there from when the level is open. Live.
     Value LevelScoreDictionary() const { return store_.get("levelScoreDictionary"); }
@@ -40,6 +41,7 @@ private:
 
     unsigned Whole(std::string_view key) const { return static_cast<unsigned>(store_.get(key).toWhole()); }
     void Write(std::string_view key, const Value& value) const;
+    void Unlock(Value::List& open, unsigned index, unsigned price) const;
 
     Store& store_;
 };

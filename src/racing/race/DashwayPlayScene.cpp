@@ -328,11 +328,7 @@ void DashwayPlayScene::PauseTapped() {
         headUp_.gauge()->setVisible(true);
         headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
     }
-    pauseDialog_->ShowDialog({.onClose =
-                                  [this] {
-                                      if (isAnimationActive()) PauseClosed();
-                                  },
-                              .parentSprite = LayerPtr()});
+    pauseDialog_->ShowDialog({.onClose = [this] { PauseClosed(); }, .parentSprite = LayerPtr()});
 }
 
 void DashwayPlayScene::ContinueTapped() {
@@ -340,6 +336,7 @@ void DashwayPlayScene::ContinueTapped() {
 }
 
 void DashwayPlayScene::PauseClosed() {
+    if (!isAnimationActive()) return;  // the race has been left, or begins anew
     if (now_.started)
         headUp_.gauge()->removeFromParent();
     else

@@ -94,10 +94,9 @@ void ShopDialog::CarTapped(unsigned car) {
 
 bool ShopDialog::Buy(unsigned car) {
     const GameScore score = GameScore::Instance();
-    const unsigned coins = score.TotalNumOfCoins(), price = car * PRICE_STEP;
-    if (coins < price) return false;
-    score.UnlockedVeciclesIndexes().push_back(car);
-    score.SetTotalNumOfCoins(coins - price);  // writes both at once
+    const unsigned price = car * PRICE_STEP;
+    if (score.TotalNumOfCoins() < price) return false;
+    score.UnlockVecicle(car, price);
     score.SetSelectedCar(car);
     return true;
 }

@@ -11,7 +11,6 @@ public:
     const ClipPtr& clip() const { return clip_; }
 
     void RunDown(Clock& clock, std::function<void()> onEnd);  // without pictures it ends at once
-    bool IsRunning() const { return running_.busy(); }
     bool IsResting() const { return !clip_ || clip_->currentFrame() + 1 == clip_->frameCount(); }
     void Rest();
 

@@ -143,11 +143,7 @@ void ItemSelectionScene::GeneralHandler(const std::string& control) {
 void ItemSelectionScene::Buy(unsigned index) {
     const GameScore score = GameScore::Instance();
     if (!IsLocked(index) || score.TotalNumOfCoins() < Price(index)) return;
-    // Written together with its payment.
-    Value::List& open =
-        itemType_ == "vehicle" ? score.UnlockedVeciclesIndexes() : score.UnlockedMapsIndexes();
-    open.push_back(index);
-    score.SetTotalNumOfCoins(score.TotalNumOfCoins() - Price(index));
+    itemType_ == "vehicle" ? score.UnlockVecicle(index, Price(index)) : score.UnlockMap(index, Price(index));
     Container& card = *ChallengeSprite().at(index);
     card.removeChildAt(card.childCount() - 1);  // its price
     Utils::AlignPivots(card);

@@ -192,6 +192,16 @@ TEST_F(CardsGridTest, IsPulledNoFurtherThanItsLimit) {
     EXPECT_EQ(strip(), -631);  // 554.67 and a tenth of the stage
 }
 
+TEST_F(CardsGridTest, TheFirstPageMayStandAtTheLeft) {
+    grid = make(3, ONE_CARD);
+    grid->AlignLeftOnFirstPage(true);
+    loop.stage().addChild(grid);
+    EXPECT_NEAR(strip(), -42.67, 0.01) << "nothing would look in from there";
+    swipe({600, 300});
+    run(1);
+    EXPECT_NEAR(strip(), -554.67, 1);
+}
+
 TEST_F(CardsGridTest, CardsGrowTowardsTheMiddle) {
     Layout layout = ONE_CARD;
     layout.resizeOnScroll = true;
