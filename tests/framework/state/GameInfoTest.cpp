@@ -128,6 +128,13 @@ TEST(Reports, GoOutOnPhonesOnly) {
     }
 }
 
+TEST(RemoteConfig, IsThereOnceAndEmpty) {
+    EXPECT_THROW(FirebaseRemoteConfigWrapper::instance(), Error);
+    TestApp app;
+    EXPECT_EQ(FirebaseRemoteConfigWrapper::instance().GetStringValue("colour"), "");
+    EXPECT_THROW(FirebaseRemoteConfigWrapper(), Error);
+}
+
 TEST(Reports, ADebuggerStopsAtAnError) {
     TestApp app({.debugger = true});
     EXPECT_THROW(FirebaseWrapper::LogError("id", "what went wrong"), Error);

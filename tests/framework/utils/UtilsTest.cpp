@@ -121,12 +121,46 @@ TEST_F(UtilsTest, ImagesTakeTheSizesTheyAreGiven) {
         EXPECT_EQ(Utils::CreateImage(texture, 1, 2, width, height)->bounds(), expected);
     }
     const ImagePtr stretched = Utils::CreateImage(texture, 1, 2, 5, 50);
-    EXPECT_EQ(Utils::CloneImage(*stretched)->bounds(), stretched->bounds());
+    stretched->setMask(Utils::CreateImage(texture, 3, 4, 2, 2), true);
+    const ImagePtr clone = Utils::CloneImage(*stretched);
+    EXPECT_EQ(clone->bounds(), stretched->bounds());
+    EXPECT_TRUE(clone->maskInverted());
+    EXPECT_NE(clone->mask(), stretched->mask());
+    EXPECT_EQ(clone->mask()->bounds(), stretched->mask()->bounds());
 
     std::vector<TexturePtr> digits(10, texture);
     const ContainerPtr number = Utils::Number2Image("2-1", digits);
     EXPECT_EQ(number->childCount(), 3);
     EXPECT_EQ(number->width(), 3 * 28.125);
+}
+
+TEST_F(UtilsTest, MovementsHaveNames) {
+    const Rect rest{100, 100, 40, 40};
+    const struct {
+        const char* kind;
+        Rect atOnce, afterASecond, afterTwo;
+        bool goesOn;
+    } cases[] = {
+        {"SlideFromLeft", {0, 100, 40, 40}, rest, rest, false},
+        {"slidefromtop", {100, 0, 40, 40}, rest, rest, false},
+        {"grow", rest, {102, 102, 36, 36}, rest, true},
+        {"pop", {80, 80, 40, 40}, {78, 78, 44, 44}, {80, 80, 40, 40}, false},
+        {"none", rest, rest, rest, false},
+        {"flip", rest, rest, rest, false},
+    };
+    for (const auto& one : cases) {
+        const auto quad = std::make_shared<Quad>(40, 40);
+        quad->setPlace(100, 100);
+        const Tween tween = Utils::TweenIt(app_.loop.clock(), app_.scope, *quad, one.kind);
+        EXPECT_EQ(bool(tween), one.kind != std::string("none"));
+        for (const Rect& expected : {one.atOnce, one.afterASecond, one.afterTwo}) {
+            EXPECT_NEAR(quad->bounds().x, expected.x, 0.1) << one.kind;
+            EXPECT_NEAR(quad->bounds().y, expected.y, 0.1) << one.kind;
+            EXPECT_NEAR(quad->bounds().width, expected.width, 0.1) << one.kind;
+            app_.run(1);
+        }
+        EXPECT_EQ(bool(tween), one.goesOn) << one.kind;
+    }
 }
 
 TEST_F(UtilsTest, ALineLeadsFromPointToPoint) {
