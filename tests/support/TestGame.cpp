@@ -16,6 +16,7 @@ void TestScene::LoadStartupAssets(engine::Scope& scope, std::function<void()> do
 
 void TestScene::LoadContent(std::function<void()> done) {
     Note("loads");
+    if (isLost) throw engine::Error(name() + " is lost");
     AdScene::LoadContent(std::move(done));
 }
 

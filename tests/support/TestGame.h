@@ -34,6 +34,7 @@ public:
     bool takesBackKey = false;
     unsigned backSteps = 1;
     double startupSeconds = 0;  // that its start-up assets take
+    bool isLost = false;        // throws when it is to load
     bool isBroken = false;      // throws when it is to load ahead, and when it is to show
 
 protected:

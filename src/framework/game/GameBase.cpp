@@ -196,8 +196,21 @@ void GameBase::LoadPending() {
         old->RemoveEventsListners();
         old->UnloadUnneccessaryAssets();
     }
-    scenes_[pendingIndex_]->Load(
-        move_, [this] { scenes_[pendingIndex_]->LoadAtlasesAsync(move_, [this] { ShowPending(); }); });
+    try {
+        scenes_[pendingIndex_]->Load(
+            move_, [this] { scenes_[pendingIndex_]->LoadAtlasesAsync(move_, [this] { ShowPending(); }); });
+    } catch (...) {
+        GiveUpMove();
+        throw;
+    }
+}
+
+/// The present scene is still on the screen, and can be used on.
+void GameBase::GiveUpMove() {
+    pendingIndex_ = NONE;
+    if (!CurrentScene()) return;
+    PopTo(currentIndex_);
+    ListenAgain();
 }
 
 void GameBase::ShowPending() {

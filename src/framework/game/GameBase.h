@@ -98,6 +98,7 @@ private:
     void PopTo(unsigned target);
     void MoveTo(unsigned target);
     void LoadPending();
+    void GiveUpMove();
     void ShowPending();
     void RemoveCurrentScene(bool unload);
     void ActivateScene(unsigned index);

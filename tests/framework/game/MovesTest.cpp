@@ -151,6 +151,18 @@ TEST(Moves, ABrokenSceneCanBeLeft) {
     EXPECT_TRUE(app.arrive(TestGame::start));
 }
 
+TEST(Moves, ASceneThatCannotLoadLeavesThePresentOneInUse) {
+    GameApp app;
+    app.start();
+    app.game->scene(TestGame::word).isLost = true;
+    app.visit(TestGame::garden);
+    EXPECT_THROW(app.game->LoadScene(TestGame::word, true), Error);
+    EXPECT_FALSE(app.game->IsMovePending());
+    EXPECT_TRUE(app.game->scene(TestGame::garden).listens);
+    app.game->LoadPreviousScene();
+    EXPECT_TRUE(app.arrive(TestGame::start)) << "the lost scene is not on the way back";
+}
+
 TEST(Moves, AnyOrderEndsOnAScreenThatListens) {
     GameApp app;
     std::string error;
