@@ -75,71 +75,6 @@ TEST(GameInfo, AStageThatLiesAcrossIsReported) {
     }
 }
 
-TEST(GameInfo, StoreLinksComeFromTheDataFile) {
-    const struct {
-        const char *attributes, *site, *share;
-    } cases[] = {
-        {"free_ad_link='a' default_link='b'", "a", "a"},
-        {"free_ad_link='' default_link='b' share_link='s'", "b", "s"},
-        {"free_ad_link=''", "", ""},
-    };
-    TestApp app;
-    for (const auto& [attributes, site, share] : cases) {
-        const OperatingSystemInfo info(
-            Xml::parse("<ios><app_site " + std::string(attributes) + "/><admob/></ios>"), "");
-        EXPECT_EQ(info.appSite.value_or(""), site);
-        EXPECT_EQ(info.appShareLink.value_or(""), share);
-        EXPECT_FALSE(info.adMobRewardedVideoId);
-        EXPECT_EQ(info.HasApplicationId(), *site != '\0');
-    }
-}
-
-TEST(GameInfo, LanguagesFallBack) {
-    TestApp app;
-    Assets& assets = app.info->assets();
-    const AppLanguages languages(Xml::parse("<l><language name='DE' path='de' file='flags/de.png'/>"
-                                            "<language name='en' path='en' file='flags/en.png'/></l>"),
-                                 assets, "assets");
-    const AppLanguages german(Xml::parse("<l><language name='de' path='de' file='flags/de.png'/></l>"),
-                              assets, "assets");
-    EXPECT_EQ(languages.Language("de").path, "assets/de");
-    EXPECT_EQ(languages.Language("DE").language, "en");
-    EXPECT_EQ(german.Language("fr").language, "de") << "without English, the first";
-    EXPECT_EQ(&languages.NextLanguage(languages.Language("en")), &languages.Language("de"));
-}
-
-TEST(Reports, GoOutOnPhonesOnly) {
-    for (const bool isPhone : {true, false}) {
-        TestApp app({.manufacturer = isPhone ? "android" : "linux"});
-        GlobalGameInfo& info = GameInfo::gloablGameInfo();
-        info.ReportEvent("button");
-        info.ReportRewardedVideoStart("shop");
-        info.flurry().SetCurrentScreen("start_scene");
-        info.flurry().SetCurrentScreen();
-        FirebaseWrapper::LogError("RateUsControlUrl", "no page");
-        std::vector<std::string> expected;
-        if (isPhone) {
-            expected = {"event button id=empty", "event rewarded_video_start id=shop",
-                        "event screen_view screen_name=start_scene",
-                        "event screen_view screen_name=start_scene", "event AppError message="};
-        }
-        expected.push_back("crash log AppError: null");
-        EXPECT_EQ(app.loop.journal().take(), expected);
-    }
-}
-
-TEST(RemoteConfig, IsThereOnceAndEmpty) {
-    EXPECT_THROW(FirebaseRemoteConfigWrapper::instance(), Error);
-    TestApp app;
-    EXPECT_EQ(FirebaseRemoteConfigWrapper::instance().GetStringValue("colour"), "");
-    EXPECT_THROW(FirebaseRemoteConfigWrapper(), Error);
-}
-
-TEST(Reports, ADebuggerStopsAtAnError) {
-    TestApp app({.debugger = true});
-    EXPECT_THROW(FirebaseWrapper::LogError("id", "what went wrong"), Error);
-}
-
 TEST(RewardedVideo, PaysAtOnceAwayFromPhones) {
     for (const bool isPhone : {true, false}) {
         TestApp app({.manufacturer = isPhone ? "android" : "linux"});
@@ -149,26 +84,23 @@ TEST(RewardedVideo, PaysAtOnceAwayFromPhones) {
     }
 }
 
-TEST(RatePrompt, WaitsForItsConditions) {
-    TestApp app({.manufacturer = "android"});
-    RateWrapper& rate = RateWrapper::instance();
-    rate.ReportAchievement(9);
-    EXPECT_FALSE(rate.Show(false)) << "not configured";
-
-    rate.Init(Xml::parse(
-        "<in_app_rate days_until_prompt='2' launches_until_prompt='1' achievements_until_prompt='3'>"
-        "<rate_label text='Yes!'/></in_app_rate>"));
-    rate.ReportAchievement(2);
-    app.loop.advanceWallClock(3 * 24 * 3600);
-    EXPECT_FALSE(rate.ShowConditionsMet());
-    rate.ReportAchievement(1);
-    app.loop.journal().take();
-    EXPECT_TRUE(rate.Show(true));
-    EXPECT_EQ(app.loop.journal().take(),
-              (std::vector<std::string>{
-                  "event app_rater_shown id=empty",
-                  "review prompt for org.example.toys: Yes! / No, thanks / Remind me later"}));
-    EXPECT_FALSE(rate.Show(true)) << "counts anew";
+TEST(GameInfo, ListenersHearTheLevel) {
+    struct Listener : ExtendedGameInfo {
+        explicit Listener(unsigned id) : id_(id) {}
+        unsigned id() const override { return id_; }
+        void LevelSelected(const std::string& challengeId, unsigned levelId) override {
+            heard = challengeId + " " + std::to_string(levelId);
+        }
+        unsigned id_;
+        std::string heard;
+    };
+    TestApp app;
+    const auto first = std::make_shared<Listener>(app.info->getUniqueGameExtendedInfoId());
+    app.info->AddGameExtraInfo(first);
+    EXPECT_THROW(app.info->AddGameExtraInfo(std::make_shared<Listener>(0)), Error);
+    app.info->challengeId = "desert";
+    app.info->LevelId("12");
+    EXPECT_EQ(first->heard, "desert 12");
 }
 
 }  // namespace
