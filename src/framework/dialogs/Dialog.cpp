@@ -1,7 +1,6 @@
 #include "framework/dialogs/Dialog.h"
 
 #include "framework/game/GameUtils.h"
-#include "framework/utils/DebugLog.h"
 #include "framework/utils/Utils.h"
 
 namespace game {
@@ -26,7 +25,7 @@ Dialog::Dialog(const Xml& xml, const Settings& settings)
       digitsPrefix_(xml.given("digits_prefix").value_or("num_")),
       entranceEffect_(xml.attribute("entrance_effect")),
       hasEffect_(xml.has("entrance_effect")),
-      tuningMode_(xml.isTrue("tuning_mode")),
+      isTuned_(xml.isTrue("tuning_mode")),
       ground_(settings.blocking ? MakeGround() : nullptr),
       groundCloses_(settings.bgQuadClosing) {
     if (xml.has("spritesheet_path"))
@@ -98,6 +97,7 @@ void Dialog::Build(const Showing& showing) {
     else
         positioner_->AddAssetsToStage();
 
+    if (isTuned_) tuning_ = std::make_unique<LayoutTuning>(*positioner_);
     for (const std::string& name : positioner_->OrderedPositionNames()) Place(name, showing);
     for (const auto& [name, handler] : handlers_) Track(name, handler);
     if (ground_ && groundCloses_) {
@@ -110,10 +110,6 @@ void Dialog::Build(const Showing& showing) {
             if (parent_ || !positioner_->GetAssetPosition(name)->OwnsImage()) positioner_->Animate(name);
     if (const DisplayPtr background = BackgroundObject())
         background->removedFromStage.listen(showing_, [this] { active_ = false; });
-    if (tuningMode_)
-        Loop::current().listenToKeys(showing_, 0, [this](const Key& key) {
-            if (key.text == "p" || key.text == "P") PrintPositions();
-        });
 }
 
 void Dialog::AddToScreen(const DisplayPtr& object) const {
@@ -150,7 +146,7 @@ void Dialog::Place(const std::string& name, const Showing& showing) {
     }
     const auto& hidden = showing.hiddenPositions;
     if (std::find(hidden.begin(), hidden.end(), name) != hidden.end()) object->setVisible(false);
-    if (tuningMode_) Tune(object);
+    if (tuning_) tuning_->Track(object);
 }
 
 DisplayPtr Dialog::ObjectFor(const AssetPositionInfo& position) {
@@ -219,7 +215,7 @@ void Dialog::PlayEntranceEffect() {
 void Dialog::TakeDown() {
     showing_.end();
     trackers_.clear();
-    tuning_.clear();
+    tuning_ = nullptr;
     if (ground_) ground_->removeFromParent();
     positioner_->RemoveObjectsFromParent(true);
     for (const auto& number : numbers_) number->dispose();
@@ -316,34 +312,6 @@ DisplayPtr Dialog::BackgroundObject() const {
 void Dialog::SetItemsCostManager(ItemsCostManager* manager, AtlasPtr atlas) {
     costs_ = manager;
     if (atlas) costsAtlas_ = std::move(atlas);
-}
-
-// For developers: drag the objects into place, press P, and copy the lines.
-
-void Dialog::Tune(const DisplayPtr& object) {
-    tuning_.push_back(std::make_unique<DragDropTracker>([](const DisplayPtr& dragged) {
-        if (Container* parent = dragged->parent()) parent->addChild(dragged);
-    }));
-    tuning_.back()->StartTracking(object);
-}
-
-void Dialog::PrintPositions() const {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    const double scale = info.scale();
-    for (const std::string& name : positioner_->OrderedPositionNames()) {
-        const DisplayPtr object = positioner_->GetObjectAtPosition(name);
-        if (!object) continue;
-        // The way back from how a layout places its objects.
-        const double width = object->width() / scale, height = object->height() / scale;
-        double x = (object->x() - width * (info.scaleX() - scale) / 2) / info.scaleX();
-        double y = (object->y() - height * (info.scaleY() - scale) / 2) / info.scaleY();
-        if (const AssetDimensions* box = positioner_->positionerDim()) {
-            x = (object->x() - box->x) / scale;
-            y = (object->y() - box->y) / scale;
-        }
-        DebugLog("<object name=\"" + name + "\" x=\"" + textFrom(x) + "\" y=\"" + textFrom(y) +
-                 "\" width=\"" + textFrom(width) + "\" height=\"" + textFrom(height) + "\"/>");
-    }
 }
 
 }  // namespace game

@@ -7,10 +7,10 @@
 
 #include "framework/assets/AtlasLoader.h"
 #include "framework/dialogs/ItemsCostManager.h"
+#include "framework/dialogs/LayoutTuning.h"
 #include "framework/dialogs/NumberSprite.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 #include "framework/touch/ButtonClickTracker.h"
-#include "framework/touch/DragDropTracker.h"
 
 namespace game {
 
@@ -93,15 +93,13 @@ private:
     void AddCost(const std::string& name, ButtonClickTracker& tracker);
     void AddToScreen(const DisplayPtr& object) const;
     void PlayEntranceEffect();
-    void Tune(const DisplayPtr& object);
-    void PrintPositions() const;
 
     std::unique_ptr<AssetsPositionerInfo> positioner_;
     std::unique_ptr<AtlasLoader> sheet_;
     AtlasPtr givenAtlas_;
     std::string digitsPrefix_;
     std::string entranceEffect_;
-    bool hasEffect_ = false, tuningMode_ = false;
+    bool hasEffect_ = false, isTuned_ = false;
     std::shared_ptr<Quad> ground_;
     bool groundCloses_;
 
@@ -117,7 +115,7 @@ private:
     ContainerPtr effect_;        // holds all objects while they come in
     ContainerPtr parent_;        // where the objects are; none: on the stage
     std::vector<std::unique_ptr<ButtonClickTracker>> trackers_;
-    std::vector<std::unique_ptr<DragDropTracker>> tuning_;
+    std::unique_ptr<LayoutTuning> tuning_;
     std::vector<std::shared_ptr<NumberSprite>> numbers_;
     std::vector<ImagePtr> images_;
     Scope loading_{nullptr};

@@ -18,9 +18,7 @@ class AtlasItemInfo;
 class GameBase;
 class IconBaseControl;
 class IconsControls;
-class LanguageSelectionDialog;
 class SceneSequence;
-class SettingsDialog;
 class SkeletonGroupLoader;
 class SkeletonLoader;
 class SkeletonSprite;
@@ -130,10 +128,6 @@ public:
     virtual void ExitDialogDismissed() {}
     virtual void OnMoreCoinsShowed() {}
     virtual void OnMoreCoinsClosed() {}
-
-    // No scene of the app has one of these dialogs yet.
-    LanguageSelectionDialog* SceneLangSelectionDialog() const { return nullptr; }
-    SettingsDialog* SettingsPopup() const { return nullptr; }
 
     // Within a sequence.
     virtual Xml XMLTag() const { return {}; }  // with `lazyload`

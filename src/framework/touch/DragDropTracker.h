@@ -19,7 +19,6 @@ public:
     void ResumeTracking();
 
     DisplayPtr trackedObj() const { return object_.lock(); }
-    bool isDragging() const { return dragging_; }
 
     Value tag;  // the owner's own
     Point TouchStartPoint;

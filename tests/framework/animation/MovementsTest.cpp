@@ -68,6 +68,33 @@ TEST_F(Movements, RecipesTakeTheirTimeAndLeaveTheSize) {
     }
 }
 
+TEST_F(Movements, SomeRecipesGoOnUntilTheirScopeEnds) {
+    using namespace AnimationColllection;
+    ExitScreen(scope, *item, 2, true);  // 468 of 768 to go: 1.22 s
+    for (const double seconds : {1.3, 2.26}) {
+        app.run(seconds);
+        EXPECT_LT(item->x(), 0);  // comes in from the left
+    }
+    scope.end();
+    const double x = item->x();
+    PumpForever(scope, *item, 1.2, 0.5);
+    PumpTwice(scope, *item);  // leaves one alone that moves already
+    for (const double scale : {1.2, 1.0, 1.2}) {
+        app.run(0.5);
+        EXPECT_NEAR(item->scaleX(), scale, 0.02);
+        EXPECT_EQ(item->scaleX(), item->scaleY());
+    }
+    EXPECT_NEAR(item->bounds().centre().x, x + 50, 1e-6);
+
+    scope.end();
+    item->setScale(1);
+    PumpTwice(scope, *item);
+    app.run(0.25);
+    EXPECT_NEAR(item->scaleY(), 1 / 1.3, 0.02);
+    app.run(0.8);
+    EXPECT_EQ(item->scaleY(), 1);
+}
+
 TEST_F(Movements, APathIsWalkedInWholePercents) {
     std::set<double> places;
     int arrived = 0;

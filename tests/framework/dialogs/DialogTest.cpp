@@ -131,6 +131,31 @@ TEST_F(Dialogs, OneHandlerMayServeAllAndTheGroundMayStay) {
     EXPECT_TRUE(choice.IsActive());
 }
 
+TEST_F(Dialogs, ALayoutWithAnothersSheetStandsInTheMiddle) {
+    dialog.ShowDialog();
+    app.run(1);
+    Dialog layer(
+        Xml::parse("<layer mode='relative' x='30' y='40' entrance_effect='slide_down'>"
+                   "<object name='board' x='7' width='400' height='200'/></layer>"));
+    layer.SetAtlas(dialog.Atlas());
+    layer.Centralize();
+    layer.ShowDialog();
+    app.run(1);
+    const DisplayPtr board = layer.DialogPositioner().GetObjectAtPosition("board");
+    ASSERT_TRUE(board);
+    const Point middle = board->boundsIn(app.loop.stage()).centre();
+    EXPECT_NEAR(middle.x, 384, 1e-6);
+    EXPECT_NEAR(middle.y, 640, 1e-6);
+    layer.Move({"board", "nobody"}, 10, -20);
+    EXPECT_NEAR(board->boundsIn(app.loop.stage()).centre().y, 620, 1e-6);
+
+    const ImagePtr made = layer.CreateImage("exit");
+    app.loop.stage().addChild(made);
+    layer.CloseDialog();
+    EXPECT_FALSE(made->stage());
+    EXPECT_TRUE(dialog.Atlas());  // which stays its owner's
+}
+
 TEST_F(Dialogs, MayBeShownAgainFromItsOwnEnd) {
     bool again = true;
     std::function<void()> show = [&] {
@@ -198,6 +223,29 @@ TEST_F(Dialogs, PricesTakeTheirTaps) {
     dialog.StopEventsTracking();
     dialog.StartEventsTracking();
     EXPECT_EQ(costs.stops, 1);
+}
+
+TEST(DialogTuning, PrintsWhereTheObjectsWereDragged) {
+    support::TestApp app{{.stageWidth = 1080, .stageHeight = 1920}};
+    for (const char* mode : {"", "mode='relative' x='10' y='100' width='700' height='500'"}) {
+        Dialog dialog(Xml::parse("<popup tuning_mode='true' " + std::string(mode) +
+                                 "><object name='a' x='40' y='60' width='200' height='100'/></popup>"));
+        const DisplayPtr object = std::make_shared<Quad>(10, 10);
+        dialog.Init({}, {{"a", object}});
+        dialog.ShowDialog();
+        app.run(0.1);
+        const Point middle = object->bounds().centre();
+        app.loop.press(middle.x, middle.y), app.loop.round();
+        app.loop.move(middle.x + 1.40625 * 32, middle.y), app.loop.round();
+        app.loop.lift(), app.loop.round();
+        testing::internal::CaptureStderr();
+        app.loop.key({.text = "p"});
+        app.loop.round();
+        const Xml line = Xml::parse(testing::internal::GetCapturedStderr());
+        EXPECT_NEAR(line.number("x"), 72, 1e-6) << mode;
+        EXPECT_NEAR(line.number("y"), 60, 1e-6) << mode;
+        EXPECT_NEAR(line.number("width"), 200, 1e-6) << mode;
+    }
 }
 
 }  // namespace

@@ -133,5 +133,19 @@ TEST(Scene, KnowsItsNames) {
     EXPECT_EQ(CreateScene<support::TestScene>(9u, Xml(), *app.game, *app.info)->name(), "no_name_scene");
 }
 
+TEST(Scene, MayKeepItsSoundsApart) {
+    GameApp app;
+    app.run(0.3);
+    const auto soundsOf = [&app](unsigned attributes, unsigned virtualId) {
+        const auto scene =
+            CreateScene<Scene>(9u, Xml::make("a_scene"), *app.game, *app.info, attributes, virtualId);
+        scene->SetAttributes(Scene::ATTRIBUTE_USE_VIRTUAL_ID);  // too late to matter
+        return scene->virtualSceneId();
+    };
+    EXPECT_EQ(soundsOf(Scene::ATTRIBUTE_PARENTS_CONTROL_REQUIRED, 0), 9u);
+    EXPECT_EQ(soundsOf(Scene::ATTRIBUTE_STORE_BADGES_REQUIRED, 0), 109u);
+    EXPECT_EQ(soundsOf(Scene::ATTRIBUTE_STORE_BADGES_REQUIRED, 50), 50u);
+}
+
 }  // namespace
 }  // namespace game
