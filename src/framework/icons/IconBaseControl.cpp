@@ -14,7 +14,10 @@ IconBaseControl::IconBaseControl(const Xml& xml, Scene& scene)
       tap_([this] { ButtonClicked(); }) {}
 
 void IconBaseControl::AddEventsListners() {
-    if (const DisplayPtr shown = icon()) tap_.StartTracking(shown);
+    const DisplayPtr shown = icon();
+    if (!shown) return;
+    shown->name = uniqueName_;
+    tap_.StartTracking(shown);
 }
 
 unsigned IconBaseControl::width() const { Undefined(); }
@@ -30,7 +33,6 @@ void IconBaseControl::ReportButton(const std::string& id) const {
 ImagePtr IconBaseControl::AddImage(const TexturePtr& texture, const AssetDimensions& dim) const {
     if (!texture) return nullptr;
     const auto image = std::make_shared<Image>(texture);
-    image->name = uniqueName_;
     dim.InitDisplayObjectDims(*image);
     info().gameStage().addChild(image);
     return image;

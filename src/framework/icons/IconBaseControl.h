@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// An icon of a scene's bar. Its display object carries the name under which the icon is registered.
+/// An icon of a scene's bar. What it shows carries the name under which it is registered, once it listens.
 class IconBaseControl {
 public:
     IconBaseControl(const Xml& xml, Scene& scene);

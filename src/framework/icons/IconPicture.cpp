@@ -14,28 +14,29 @@ IconPicture::IconPicture(const Xml& xml, Scene& scene, const std::string& assetI
 
 ImagePtr IconPicture::Show() {
     Remove();
-    if (isFile()) {
-        image_ = scene_.Asset(assetIndex_)->image();
-    } else if (const TexturePtr found = texture()) {
-        image_ = std::make_shared<Image>(found);
-    }
-    if (!image_) {
+    isShown_ = true;
+    if (const TexturePtr found = isFile() ? nullptr : texture()) cut_ = std::make_shared<Image>(found);
+    const ImagePtr shown = image();
+    if (!shown) {
         DebugLog("An icon of " + scene_.name() + " has no picture: " + item_.name);
         return nullptr;
     }
-    image_->setPivot(0, 0);
-    item_.dim.InitDisplayObjectDims(*image_);
-    scene_.gameInfo().gameStage().addChild(image_);
-    return image_;
+    shown->setPivot(0, 0);
+    dim().InitDisplayObjectDims(*shown);
+    scene_.gameInfo().gameStage().addChild(shown);
+    return shown;
 }
 
 void IconPicture::Remove() {
-    if (!image_) return;
-    if (isFile())
-        image_->removeFromParent();
-    else
-        image_->dispose();
-    image_ = nullptr;
+    if (const ImagePtr shown = image()) shown->removeFromParent();
+    if (cut_) cut_->dispose();
+    cut_ = nullptr;
+    isShown_ = false;
+}
+
+ImagePtr IconPicture::image() const {
+    if (!isShown_) return nullptr;
+    return isFile() ? scene_.Asset(assetIndex_)->image() : cut_;
 }
 
 TexturePtr IconPicture::texture() const {
@@ -44,12 +45,18 @@ TexturePtr IconPicture::texture() const {
 
 void IconPicture::MoveX(double x) {
     item_.dim.x = x;
-    if (image_) image_->setX(x);
+    Moved();
 }
 
 void IconPicture::MoveY(double y) {
     item_.dim.y = y;
-    if (image_) image_->setY(y);
+    Moved();
+}
+
+void IconPicture::Moved() {
+    // By its own list the scene places what comes in another language.
+    if (isFile()) scene_.AssetInfo(assetIndex_).dimensions->InitFromObject(dim());
+    if (const ImagePtr shown = image()) shown->setPlace(dim().x, dim().y);
 }
 
 bool IconPicture::isLanguageSpecific() const {

@@ -15,7 +15,8 @@ public:
 
     ImagePtr Show();  // on top of the stage; none when it is missing
     void Remove();    // off the stage
-    const ImagePtr& image() const { return image_; }
+    /// None while it is not shown. A change of language may give a file another one.
+    ImagePtr image() const;
     TexturePtr texture() const;
 
     const AssetDimensions& dim() const { return item_.dim; }
@@ -25,11 +26,13 @@ public:
 
 private:
     bool isFile() const { return assetIndex_ != NONE; }
+    void Moved();
 
     Scene& scene_;
     AtlasItemInfo item_;
     unsigned assetIndex_ = NONE;  // in the scene's list
-    ImagePtr image_;
+    bool isShown_ = false;
+    ImagePtr cut_;  // from the sheet
 };
 
 }  // namespace game

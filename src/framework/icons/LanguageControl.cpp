@@ -14,7 +14,6 @@ LanguageControl::LanguageControl(const Xml& xml, Scene& scene) : IconBaseControl
 void LanguageControl::AddSceneObject() {
     image_ = scene().Asset(flagAsset_)->image();
     if (!image_) return;
-    image_->name = uniqueName();
     dim_.InitDisplayObjectDims(*image_);
     info().gameStage().addChild(image_);
 }

@@ -19,7 +19,6 @@ void NewResizedIconControl::AddSceneObject() {
     shown_.end();
     const ImagePtr image = picture_.Show();
     if (!image) return;
-    image->name = uniqueName();
     if (!isAnimationEnabled()) return;
     Utils::AlignPivots(*image);
     const double scale = image->scale();

@@ -20,7 +20,7 @@ public:
 
 protected:
     virtual bool isAnimationEnabled() const { return true; }
-    const ImagePtr& image() const { return picture_.image(); }
+    ImagePtr image() const { return picture_.image(); }
 
 private:
     IconPicture picture_;

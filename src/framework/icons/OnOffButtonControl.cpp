@@ -35,6 +35,11 @@ void OnOffButtonControl::RemoveSceneObject() {
     image_ = nullptr;
 }
 
+void OnOffButtonControl::AddEventsListners() {
+    UpdateImagesState();  // the pictures may have come anew, in another language
+    IconBaseControl::AddEventsListners();
+}
+
 void OnOffButtonControl::ButtonClicked() {
     action_(scene());
     UpdateImagesState();

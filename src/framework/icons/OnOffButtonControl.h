@@ -14,6 +14,7 @@ public:
 
     void AddSceneObject() override;
     void RemoveSceneObject() override;
+    void AddEventsListners() override;
     void ButtonClicked() override;
     DisplayPtr icon() const override { return image_; }
     unsigned width() const override { return static_cast<unsigned>(dim_.width); }

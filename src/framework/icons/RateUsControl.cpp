@@ -19,7 +19,9 @@ bool RateUsControl::IsControlled() const {
 bool RateUsControl::isAnimationEnabled() const { return pulses_ && !info().setting().isRateUsClicked(); }
 
 void RateUsControl::AddEventsListners() {
-    if (!IsControlled()) return NewResizedIconControl::AddEventsListners();
+    NewResizedIconControl::AddEventsListners();
+    if (!IsControlled()) return;
+    NewResizedIconControl::RemoveEventsListners();  // a hold instead of a tap
     if (image()) hold_.StartTracking(image());
 }
 

@@ -28,7 +28,6 @@ void ResizedIconControl::AddSceneObject() {
     image->setHeight(dim.height);
     image->setPlace(-dim.width / 2, -dim.height / 2);
     container_ = std::make_shared<Container>();
-    container_->name = uniqueName();
     container_->addChild(image);
     container_->setPlace(dim.x + dim.width / 2, dim.y + dim.height / 2);
     container_->setScale(pulse_.from);

@@ -7,10 +7,6 @@ SimpleButtonControl::SimpleButtonControl(const Xml& xml, Scene& scene, Action ac
       picture_(xml, scene, std::to_string(scene.sceneId())),
       action_(std::move(action)) {}
 
-void SimpleButtonControl::AddSceneObject() {
-    if (const ImagePtr image = picture_.Show()) image->name = uniqueName();
-}
-
 void SimpleButtonControl::ButtonClicked() {
     info().soundMngr().PlayClickSound();
     if (action_) action_(scene());

@@ -11,7 +11,7 @@ public:
     using Action = std::function<void(Scene&)>;
     SimpleButtonControl(const Xml& xml, Scene& scene, Action action = nullptr);
 
-    void AddSceneObject() override;
+    void AddSceneObject() override { picture_.Show(); }
     void RemoveSceneObject() override { picture_.Remove(); }
     void ButtonClicked() override;
     DisplayPtr icon() const override { return picture_.image(); }

@@ -229,6 +229,29 @@ TEST_F(Icons, ALanguageChangesOnTheRunningScreen) {
     EXPECT_NE(events().find("button_language"), std::string::npos);
 }
 
+TEST_F(Icons, AButtonWithAWordSpeaksTheNewLanguageInItsPlace) {
+    TestGame& game = open(
+        "is_dynamic='x' padding='20'><home_button file='hello.png' y='300' width='100' height='60'/>"
+        "<replay_button file='hello.png' y='300' width='100' height='60'/>"
+        "<light_mode_control on_file='hello.png' off_file='hello.png' width='100' height='60'/>"
+        "<language y='300' width='120' height='80'/>");
+    const auto word = [&](const char* name) { return std::dynamic_pointer_cast<Image>(icon(name).icon()); };
+    const Rect place = word("replay_button")->bounds();
+    EXPECT_GT(place.x, 200);
+    const TexturePtr english = word("replay_button")->texture();
+    icon("language").ButtonClicked();
+    ASSERT_TRUE(app->waitFor([&] { return game.scene(TestGame::garden).listens; }));
+    for (const char* name : {"home_button", "replay_button", "light_mode_control"}) {
+        EXPECT_TRUE(word(name)->stage()) << name;
+        EXPECT_FALSE(word(name)->texture()->released()) << name;
+        EXPECT_NE(word(name)->texture(), english) << name;
+    }
+    EXPECT_EQ(word("replay_button")->bounds(), place);
+    app->loop.press(place.centre().x, place.centre().y), app->loop.round();
+    app->loop.lift(), app->loop.round();
+    EXPECT_EQ(app->info->gameState, GameInfo::REPLAY_GAME);
+}
+
 TEST_F(Icons, APulseMayPause) {
     open(">" + Button("home_button", 90));
     Scene& garden = app->game->scene(TestGame::garden);
