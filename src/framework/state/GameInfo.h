@@ -6,12 +6,15 @@
 
 #include "framework/Common.h"
 #include "framework/gate/ParentsControl.h"
+#include "framework/promotion/MoreAppsPopup.h"
+#include "framework/promotion/VelnorBanner.h"
 #include "framework/services/FirebaseRemoteConfigWrapper.h"
 #include "framework/services/RateWrapper.h"
 #include "framework/state/AppInput.h"
+#include "framework/state/ExtendedGameInfo.h"
 #include "framework/state/GlobalGameInfo.h"
 #include "framework/state/GlobalVariables.h"
-#include "framework/state/Neighbours.h"
+#include "framework/state/IFeedbackPopup.h"
 
 namespace game {
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/support/ChoiceApp.h"
+#include "tests/support/NoPromotion.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -27,13 +28,8 @@ TEST(StartScene, ListensAtOnceAndAsksForAReviewFromTheSecondVisit) {
     }
 }
 
-struct Promotion : MoreAppsPopup {
-    void LoadCriticalAssets(Scope&, std::function<void()> onLoadComplete, bool) override { onLoadComplete(); }
-    void LoadRemainingAssets() override {}
-    bool ShowAd(bool, bool, bool) override { return false; }
+struct Promotion : NoPromotion {
     bool isLoadCompleted() const override { return isLoaded; }
-    bool isAdActive() const override { return false; }
-    bool RemoveAd() override { return false; }
     void PlayButtonClicked() override { ++played; }
     void Unload() override { isLoaded = false; }
     bool isLoaded = false;
