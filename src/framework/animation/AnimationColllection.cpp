@@ -61,11 +61,7 @@ void RollForthAndBack(Scope& scope, DisplayObject& obj, double targetX, Done onC
         .rotation(targetX < obj.x() ? -TURN : TURN)
         .x(targetX)
         .then([=] {
-            if (const DisplayPtr object = rolled.lock()) {
-                object->setPlace(object->x() + (pivot.x - object->pivotX()) * object->scaleX(),
-                                 object->y() + (pivot.y - object->pivotY()) * object->scaleY());
-                object->setPivot(pivot.x, pivot.y);
-            }
+            if (const DisplayPtr object = rolled.lock()) Utils::MovePivot(*object, pivot);
         });
     CallAfter(scope, 2, std::move(onComplete));
 }

@@ -1,6 +1,7 @@
 #include "framework/layout/AssetPositionInfo.h"
 
 #include "framework/state/GameInfo.h"
+#include "framework/utils/Display.h"
 
 namespace game {
 
@@ -58,13 +59,20 @@ ImagePtr AssetPositionInfo::LoadedImage() const {
 }
 
 void AssetPositionInfo::SetImage(const DisplayPtr& object) {
+    RestorePivot();
     image_ = object;
     if (!object) return;
     if (pivotX_ != NONE) object->setPivotX(pivotX_);
     if (pivotY_ != NONE) object->setPivotY(pivotY_);
+    ownPivot_ = {object->pivotX(), object->pivotY()};
     TakeSizeOf(*object);
     if (color == NONE) return;
     if (const auto picture = std::dynamic_pointer_cast<Image>(object)) picture->setTint(color);
+}
+
+// An entry animation may have moved it, and the next place is counted by it.
+void AssetPositionInfo::RestorePivot() {
+    if (image_) Utils::MovePivot(*image_, ownPivot_);
 }
 
 void AssetPositionInfo::TakeSizeOf(const DisplayObject& object) {
@@ -73,6 +81,7 @@ void AssetPositionInfo::TakeSizeOf(const DisplayObject& object) {
 }
 
 void AssetPositionInfo::Fit(DisplayObject& object, const Fitting& how) {
+    if (&object == image_.get()) RestorePivot();
     TakeSizeOf(object);
     double x = dim.x, y = dim.y;
     if (how.fill) {

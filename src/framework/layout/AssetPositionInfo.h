@@ -48,6 +48,7 @@ public:
     void PlaySound() const;
 
 private:
+    void RestorePivot();
     void TakeSizeOf(const DisplayObject& object);
 
     unsigned assetNumber_ = NONE;
@@ -55,6 +56,7 @@ private:
     double pivotX_, pivotY_;  // NONE: as it is
     AssetPositionerAnimation animation_;
     DisplayPtr image_;
+    Point ownPivot_;  // of the image, as it came here
 };
 
 }  // namespace game

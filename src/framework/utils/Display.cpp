@@ -15,13 +15,6 @@ double Aligned(std::string_view align, double start, double size) {
     return start + size / 2;
 }
 
-/// Another pivot, and the object stays where it is on the screen.
-void MovePivot(DisplayObject& object, Point pivot) {
-    const Point place = object.matrix() * pivot;
-    object.setPivot(pivot.x, pivot.y);
-    object.setPlace(place.x, place.y);
-}
-
 /// The horizontal and vertical scale of an object in the units of the top of its tree.
 Point ScaleOnScreen(const DisplayObject& object) {
     Point scale{object.scaleX(), object.scaleY()};
@@ -35,6 +28,12 @@ Point ScaleOnScreen(const DisplayObject& object) {
 }  // namespace
 
 double deg2rad(double degrees) { return degrees * (std::numbers::pi / 180); }
+
+void MovePivot(DisplayObject& object, Point pivot) {
+    const Point place = object.matrix() * pivot;
+    object.setPivot(pivot.x, pivot.y);
+    object.setPlace(place.x, place.y);
+}
 
 void AlignPivots(DisplayObject& object, std::string_view horizontalAlign, std::string_view verticalAlign) {
     const Rect own = object.ownBounds();

@@ -8,8 +8,9 @@ namespace game::Utils {
 
 double deg2rad(double degrees);
 
-/// Moves the pivot ("left", "center", "right"; "top", "center", "bottom" of the object's own bounds)
-/// without moving the object on the screen.
+// Another pivot, and the object stays where it is on the screen.
+void MovePivot(DisplayObject& object, Point pivot);
+/// "left", "center", "right"; "top", "center", "bottom" of the object's own bounds.
 void AlignPivots(DisplayObject& object, std::string_view horizontalAlign = "center",
                  std::string_view verticalAlign = "center");
 void AlignPivotsXY(DisplayObject& object, double pivotX, double pivotY);  // in the parent's units

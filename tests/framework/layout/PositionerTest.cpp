@@ -124,12 +124,15 @@ TEST_F(Layouts, ObjectsFitTheirPlaces) {
 TEST_F(Layouts, AStretchedObjectGrowsToItsOwnShape) {
     const auto one = layout("", "<object name='a' width='200' height='100' animation='resize_in'/>");
     const DisplayPtr object = square();
-    one->InsertObjectInPosition("a", object, true, {});
-    EXPECT_EQ(object->width(), 0);
-    app.run(0.3);
-    EXPECT_NEAR(object->bounds().width, 281.25, 1e-6);
-    EXPECT_NEAR(object->bounds().height, 140.625, 1e-6);
-    EXPECT_NEAR(object->bounds().x, 0, 1e-6);
+    for (int showing = 1; showing <= 3; ++showing) {
+        one->InsertObjectInPosition("a", object, true, {});
+        EXPECT_EQ(object->width(), 0);
+        app.run(0.3);
+        EXPECT_NEAR(object->bounds().width, 281.25, 1e-6);
+        EXPECT_NEAR(object->bounds().height, 140.625, 1e-6);
+        EXPECT_NEAR(object->bounds().x, 0, 1e-6) << showing;
+        if (showing == 2) one->RemoveStageObjects(true);
+    }
 
     const auto pulse =
         layout("", "<object name='a' animation='{\"alpha\": 0.5}' animation_time_ms='100' loop='true'/>");
