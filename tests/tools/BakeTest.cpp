@@ -109,9 +109,9 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
     write("art/dot.svg",
           "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><path d='M0 0h9v9z'/></svg>");
     write("art/held.svg",
-          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><image href='art:dot' width='9' "
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><image href='art:d{rest}' width='9' "
           "height='9'/></svg>");
-    write("sheets/a.txt", "one 10 art:held");
+    write("sheets/a.txt", "one 10 art:held rest=ot");
     write("sheets/b.txt", "one 10 box:#fff");
     write("sheets/c.txt", "one 10 box:#fff");
     write("data.xml", "<game/>");
@@ -186,6 +186,10 @@ TEST_F(BakeTest, ALayoutIsDrawnFromThePicturesThatItNames) {
 
     write("sheets/files.txt", "green.png 10 box:#0f0\nred.png 10 box:#00f");
     EXPECT_EQ(bake().now, 2u) << "the picture, and the card that shows it";
+
+    write("sheets/files.txt", "green.png 10 box:nothing");
+    bake();
+    EXPECT_NE(faults_.find("files.txt:1"), std::string::npos) << faults_;
 }
 
 TEST_F(BakeTest, ASoundBeginsAtOnceAndALoopIsExactlyItsBeats) {

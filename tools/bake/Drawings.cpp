@@ -178,8 +178,21 @@ std::string Drawings::state(const std::string& source) {
     static const std::regex held(R"re(["']((?:noto|art):[^"']+)["'])re");
     std::string all = text;
     for (std::sregex_iterator it(text.begin(), text.end(), held), end; it != end; ++it)
-        all += state((*it)[1]);
+        for (auto& name : meantBy((*it)[1])) all += state(name);
     return states_[source] = all;
+}
+
+/// A placeholder in a name may stand for any drawing that begins alike.
+std::set<std::string> Drawings::meantBy(const std::string& source) const {
+    auto brace = source.find('{');
+    if (brace == std::string::npos || source.starts_with("noto:")) return {source};
+    auto folder = source.substr(0, source.find_last_of(":/", brace) + 1);
+    std::set<std::string> names;
+    std::error_code missing;
+    for (auto& file : std::filesystem::directory_iterator(fileOf(folder).parent_path(), missing))
+        if (auto name = folder + file.path().stem().string(); name.starts_with(source.substr(0, brace)))
+            names.insert(name);
+    return names;
 }
 
 std::vector<std::string> Drawings::find(const std::string& part) {

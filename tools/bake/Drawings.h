@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -41,6 +42,7 @@ private:
     bool isInstalled() const;
     void openCollection(const Where& where);
     std::filesystem::path fileOf(const std::string& source) const;
+    std::set<std::string> meantBy(const std::string& source) const;
 
     std::filesystem::path content_;
     std::filesystem::path home_, collection_;  // the app's content folder, also when the tests' app is baked

@@ -56,7 +56,9 @@ std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& shared, Drawi
                 parts->push_back({&picture, frame, names[i][static_cast<size_t>(frame)]});
             continue;
         }
-        Job job{.name = "", .where = picture.where, .hash = hashOf({&picture}, drawings)};
+        Job job;
+        job.where = picture.where;
+        job.hash = hashOf({&picture}, drawings);
         for (auto& name : names[i]) job.outputs.push_back("assets/" + plan.folder + "/" + fileOf(plan, name));
         job.name = job.outputs[0];
         job.parts = picture.frames;
@@ -72,7 +74,10 @@ std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& shared, Drawi
 
     auto base = "assets/" + plan.folder + "/" + plan.name + (plan.skeleton ? "_tex" : "");
     auto list = base + (plan.skeleton ? ".json" : ".xml");
-    Job job{.name = base, .where = {inSheet[0]->where.file, 0}, .hash = hashOf(inSheet, drawings)};
+    Job job;
+    job.name = base;
+    job.where = {inSheet[0]->where.file, 0};
+    job.hash = hashOf(inSheet, drawings);
     job.outputs = {base + ".png", list};
     job.parts = static_cast<int>(parts->size());
     auto sprites = std::make_shared<std::vector<Sprite>>(parts->size());
