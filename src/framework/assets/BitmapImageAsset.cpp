@@ -84,22 +84,17 @@ void BitmapImageAsset::Dimensions(const AssetDimensions* dim) {
 }
 
 void BitmapImageAsset::Unload() {
-    Release();
     picture_ = nullptr;
-    readFailed_ = false;
-    Reset();
+    UnloadImage();
 }
 
 void BitmapImageAsset::UnloadImage() {
-    Release();
-    Reset();
-}
-
-void BitmapImageAsset::Release() {
     if (image_) image_->dispose();
     if (texture_) texture_->release();
     image_ = nullptr;
     texture_ = nullptr;
+    readFailed_ = false;
+    Reset();
 }
 
 }  // namespace game

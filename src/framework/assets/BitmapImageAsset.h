@@ -28,7 +28,6 @@ private:
     void MakeWhatIsWanted();
     void MakeTexture(std::function<void()> then);  // then there is one, or none
     void MakeImage();
-    void Release();
 
     const Folder folder_;
     const bool loadTexture_, loadImage_;

@@ -119,6 +119,16 @@ TEST_F(AssetsTest, APassingReadErrorIsOvercome) {
     EXPECT_LE(roundsToEnd(), 3);
     EXPECT_TRUE(picture->image());
     EXPECT_FALSE(picture->isLoadFailed());
+
+    const AssetPtr later = add("later.png");
+    load(later);
+    roundsToEnd();
+    EXPECT_THROW(load(later), Error) << "failed for good";
+    fs::copy(file("global/shapes.png"), file("global/later.png"));
+    later->UnloadImage();
+    load(later);
+    roundsToEnd();
+    EXPECT_TRUE(later->image()) << "but not for the next visit";
 }
 
 TEST_F(AssetsTest, AHeldPictureNeedsNoFile) {
