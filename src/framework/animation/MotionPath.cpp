@@ -24,9 +24,10 @@ void MotionPath::StartMotion() {
     clock_.tween(moving_.anew(), seconds_)
         .number(0, 100, [this](double percent) { Step(percent); })
         .then([this] {
-            object_->setPlace(target_.x, target_.y);
+            const DisplayPtr object = object_;  // the path may be gone when the handler returns
             const Arrived arrived = onCompleteHandler_;
-            if (arrived) arrived(object_);
+            object->setPlace(target_.x, target_.y);
+            if (arrived) arrived(object);
         });
 }
 
@@ -35,10 +36,11 @@ void MotionPath::StopMotion() { moving_.end(); }
 // In steps of a whole percent.
 void MotionPath::Step(double percent) {
     const double progress = std::floor(percent) / 100;
-    object_->setPlace(CalculateBezierPath(start_.x, target_.x, control_.x, progress),
-                      CalculateBezierPath(start_.y, target_.y, control_.y, progress));
-    const Moved moved = onUpdateHandler_;  // the path may be gone when it returns
-    if (moved) moved(object_, progress);
+    const DisplayPtr object = object_;
+    const Moved moved = onUpdateHandler_;
+    object->setPlace(CalculateBezierPath(start_.x, target_.x, control_.x, progress),
+                     CalculateBezierPath(start_.y, target_.y, control_.y, progress));
+    if (moved) moved(object, progress);
 }
 
 }  // namespace game

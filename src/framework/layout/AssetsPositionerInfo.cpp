@@ -72,8 +72,8 @@ void AssetsPositionerInfo::LoadObjects(Scope& scope, std::function<void()> onLoa
                                                               : info.assets().globalAssetsPath()});
     }
     loader_.Close();
-    loader_ = AssetsLoader(scope, missing, [this, &scope, onLoadComplete] {
-        GameInfo::gloablGameInfo().soundMngr().LoadSounds(scope, soundSceneId_, onLoadComplete);
+    loader_ = AssetsLoader(scope, missing, [&scope, sounds = soundSceneId_, onLoadComplete] {
+        GameInfo::gloablGameInfo().soundMngr().LoadSounds(scope, sounds, onLoadComplete);
     });
 }
 

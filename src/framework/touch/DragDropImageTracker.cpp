@@ -21,14 +21,14 @@ void DragDropImageTracker::StartTracking(const DisplayPtr& obj, const ImagePtr& 
     const DisplayPtr object = TrackedObject();
     if (!object) throw Error("Unexpected flow !!!");
     dragged_ = nullptr;
-    dragging_ = false;
+    drag_ = nullptr;
     object->touchable = true;
     object->touched.listen(tracking_.anew(), [this](TouchEvent& event) { Hear(event); });
 }
 
 void DragDropImageTracker::StopTracking(bool invalidateTrackingInfo) {
     tracking_.end();
-    dragging_ = false;
+    drag_ = nullptr;
     if (!invalidateTrackingInfo) return;
     object_.reset();
     source_ = dragged_ = nullptr;
@@ -45,7 +45,7 @@ void DragDropImageTracker::Clear() {
 void DragDropImageTracker::Hear(TouchEvent& event) {
     const DisplayPtr object = TrackedObject();
     if (!object) return;
-    if (!dragging_) {
+    if (!drag_) {
         if (const Touch* touch = event.on(*object, Touch::began)) Begin(*touch);
         return;
     }
@@ -54,9 +54,7 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
     if (!touch) {
         Drop(true);
     } else if (touch->phase == Touch::moved) {
-        Move(*touch);
-        if (dragged_) Tell(onObjMove_);
-        if (dragged_) AvoidBannerOverlapping(*dragged_, *touch);
+        Follow(*touch);
     } else if (touch->phase == Touch::ended) {
         if (dragged_) Move(*touch);
         Drop(false);
@@ -67,30 +65,39 @@ void DragDropImageTracker::Begin(const Touch& touch) {
     touch_ = touch;
     finger_ = touch.id;
     start_ = touch.global;
-    dragging_ = true;
+    drag_ = std::make_shared<Drag>();
     dragged_ = nullptr;
+}
+
+void DragDropImageTracker::Follow(const Touch& touch) {
+    const std::weak_ptr<Drag> drag = drag_;
+    Move(touch);
+    if (drag.expired() || !dragged_) return;
+    Tell(onObjMove_);
+    if (!drag.expired()) AvoidBannerOverlapping(*dragged_, touch);
 }
 
 void DragDropImageTracker::Move(const Touch& touch) {
     if (DisableLocationUpdate) return;
-    if (!dragged_ && !MakeDragged(touch)) return;
+    const std::weak_ptr<Drag> drag = drag_;
+    if (!dragged_) MakeDragged(touch);
+    if (drag.expired() || !dragged_) return;
     MoveWithTouch(*dragged_, touch);
     AvoidBannerOverlapping(*dragged_, touch);
 }
 
-bool DragDropImageTracker::MakeDragged(const Touch& touch) {
+void DragDropImageTracker::MakeDragged(const Touch& touch) {
     const DisplayPtr object = TrackedObject();
-    if (!source_ || !object) return false;
-    if (DisableStartDragY && std::abs(touch.global.y - start_.y) > 0.02 * source_->height()) return false;
+    if (!source_ || !object) return;
+    if (DisableStartDragY && std::abs(touch.global.y - start_.y) > 0.02 * source_->height()) return;
     dragged_ = cloneRequired_ ? Utils::CloneImage(*source_) : source_;
     if (const ContainerPtr parent = parent_.lock(); parent && cloneRequired_) parent->addChild(dragged_);
     dragged_->setPlace(object->x(), object->y());
     Tell(onStartDrag_);
-    return dragged_ != nullptr;
 }
 
 void DragDropImageTracker::Drop(bool lost) {
-    dragging_ = false;
+    drag_ = nullptr;
     if (!dragged_) return;
     if (lost) touch_.reset();
     const ImagePtr dropped = dragged_;

@@ -32,8 +32,9 @@ public:
 private:
     void Hear(TouchEvent& event);
     void Begin(const Touch& touch);
+    void Follow(const Touch& touch);
     void Move(const Touch& touch);
-    bool MakeDragged(const Touch& touch);
+    void MakeDragged(const Touch& touch);
     void Drop(bool lost);
     void Tell(const Handler& handler);
 
@@ -44,7 +45,8 @@ private:
     std::weak_ptr<Container> parent_;
     std::optional<Touch> touch_;
     Point start_;
-    bool dragging_ = false;
+    struct Drag {};
+    std::shared_ptr<Drag> drag_;  // while the finger is down; a callback may end it, or drop the tracker
     int finger_ = 0;
     Scope tracking_{nullptr};
 };

@@ -117,6 +117,16 @@ TEST_F(Movements, APathIsWalkedInWholePercents) {
     EXPECT_EQ(Point(item->x(), item->y()), Point(500, 900));
     EXPECT_LE(places.size(), 101u);
     EXPECT_GT(places.size(), 90u);
+
+    std::unique_ptr<MotionPath> own;
+    own = std::make_unique<MotionPath>(app.loop.clock(), item, Point{0, 0}, Point{0, 0}, 0.1,
+                                       [&own](const DisplayPtr& object) {
+                                           own = nullptr;  // a handler may drop its path
+                                           object->setX(7);
+                                       });
+    own->StartMotion();
+    app.run(0.2);
+    EXPECT_EQ(item->x(), 7);
 }
 
 TEST_F(Movements, ParticlesLoadAtTheirFirstUse) {

@@ -184,6 +184,18 @@ TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
     EXPECT_NE(dropped, image);
     EXPECT_EQ(Point(dropped->x(), dropped->y()), Point(210, 220));
 
+    for (const bool atStart : {true, false}) {  // a callback may drop its tracker
+        std::unique_ptr<DragDropImageTracker> own;
+        const auto drop = [&own] { own = nullptr; };
+        own = std::make_unique<DragDropImageTracker>(atStart ? drop : DragDropImageTracker::Handler(),
+                                                     nullptr, drop);
+        own->StartTracking(button, image, parent);
+        press(500, 500);
+        move(510, 520);
+        EXPECT_FALSE(own);
+        lift();
+    }
+
     told = "";
     drag.DisableStartDragY = true;
     press(500, 500);
