@@ -89,8 +89,11 @@ int Container::indexOf(const DisplayObject& child) const {
 
 Rect Container::boundsBy(const Matrix& matrix) const {
     if (children_.empty()) return matrix.bounds({});
-    Rect all = children_.front()->boundsBy(matrix * children_.front()->matrix());
-    for (const DisplayPtr& child : children_) all = all.united(child->boundsBy(matrix * child->matrix()));
+    Rect all;
+    for (const DisplayPtr& child : children_) {
+        const Rect place = child->boundsBy(matrix * child->matrix());
+        all = child == children_.front() ? place : all.united(place);
+    }
     return all;
 }
 

@@ -39,7 +39,7 @@ double reach(const Filter& filter) {
 }  // namespace
 
 void GlPainter::drawFiltered(DisplayObject& object, Chain filters) {
-    if (filters.empty()) return object.draw(*this);
+    if (filters.empty()) return drawItself(object);
     const Filter& last = *filters.back();
     if (last.kind() != Filter::Kind::tint && last.kind() != Filter::Kind::saturation)
         return drawApart(object, filters);

@@ -113,6 +113,8 @@ void GlPainter::finish() {
     driverMilliseconds_ = time.milliseconds();
     std::erase_if(spares_, [](const Spare& spare) { return !spare.used; });
     for (Spare& spare : spares_) spare.used = false;
+    for (const std::exception_ptr& error : std::exchange(errors_, {}))
+        runGuarded([&error] { std::rethrow_exception(error); });
 }
 
 void GlPainter::wipe(std::uint32_t colour) {
@@ -139,7 +141,7 @@ void GlPainter::drawWithLooks(DisplayObject& object) {
     state_.alpha = alpha * object.alpha();
     state_.blend = object.blend();
     if (!object.mask() && !object.filter()) {
-        object.draw(*this);
+        drawItself(object);
     } else {
         const int setting = state_.setting;
         if (!object.mask() || enterMask(object)) {
@@ -153,6 +155,15 @@ void GlPainter::drawWithLooks(DisplayObject& object) {
     }
     state_.alpha = alpha;
     state_.blend = blend;
+}
+
+// An object that can't be drawn is missing alone. Who hears of it may change the tree: not before the end.
+void GlPainter::drawItself(DisplayObject& object) {
+    try {
+        object.draw(*this);
+    } catch (...) {
+        errors_.push_back(std::current_exception());
+    }
 }
 
 void GlPainter::rectangle(const Rect& place, unsigned colour, double alpha) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <span>
 
 #include "engine/draw/Filter.h"
@@ -50,6 +51,7 @@ private:
     void wipe(std::uint32_t colour);
     void drawTree(Stage& stage);
     void drawWithLooks(DisplayObject& object);
+    void drawItself(DisplayObject& object);
     void finish();
 
     void lay(const Matrix& matrix, const Texture& texture, const Rect& place, const Paint& paint);
@@ -76,6 +78,7 @@ private:
     double zoom_ = 1;  // pixels of the target to one of the stage
     Steps steps_;
     State state_;
+    std::vector<std::exception_ptr> errors_;  // of objects that could not be drawn
     int drawCalls_ = 0;
     double driverMilliseconds_ = 0;
 

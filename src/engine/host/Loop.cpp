@@ -168,6 +168,7 @@ void Loop::listenToKeys(Scope& scope, int priority, Callback<Key&> callback) {
 }
 
 void Loop::exit(int status) {
+    leave();  // whoever has something to save or to pay out does it now
     parts_->over = true;
     parts_->status = status;
 }
@@ -184,7 +185,8 @@ int Loop::run() {
             std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(due - now));
             now = steadyMilliseconds();
         }
-        due = std::max(due + period, now);  // late: nothing is caught up
+        due += period;
+        if (due < now) due = now + period;  // late: nothing is caught up
         const double passed = now - std::exchange(last, now);
         round((parts_->returning ? period : passed) / 1000);
         events.showPointer(stage().touches().overButton());

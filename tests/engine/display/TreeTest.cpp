@@ -99,6 +99,17 @@ TEST_F(TreeTest, BoundsCountPivotScaleRotationAndHiddenChildren) {
     expectRect(turner->bounds(), {0, 0, 10, 10});
 }
 
+TEST_F(TreeTest, ADeepTreeIsMeasuredAtOnce) {
+    DisplayPtr inside = quad(7, 7);
+    for (int depth = 0; depth < 500; ++depth) {
+        const auto around = container();
+        around->addChild(inside);
+        around->setX(1);
+        inside = around;
+    }
+    expectRect(inside->bounds(), {500, 0, 7, 7});
+}
+
 TEST_F(TreeTest, PointsFindTheirWayThroughTheTree) {
     const auto outer = container(), inner = container(), other = container();
     outer->addChild(inner);

@@ -95,6 +95,24 @@ TEST_F(DrawingTest, NothingIsDrawnWhenNothingChanged) {
     EXPECT_TRUE(Painter::takeAsked());
 }
 
+TEST_F(DrawingTest, WhatCannotBeDrawnIsMissingAlone) {
+    struct Broken : Quad {
+        using Quad::Quad;
+        void draw(Painter&) override { throw Error("no ink"); }
+    };
+    Scope scope(nullptr);
+    std::string told;
+    loop_.crashed.listen(scope, [this, &told](const std::string& message) {
+        told += message;
+        loop_.stage().removeChildren();
+    });
+    const auto group = add<Container>(0, 0);
+    group->addChild(std::make_shared<Broken>(10, 10));
+    add<Image>(20, 0, sheet_);
+    EXPECT_TRUE(looksLike(loop_.picture(), {25, 5}, red));
+    EXPECT_EQ(told, "no ink");
+}
+
 TEST_F(DrawingTest, OnlyTheSheetItselfIsReleased) {
     const TexturePtr part = Texture::part(sheet_, {0, 0, 10, 10}, {});
     add<Image>(0, 0, part);

@@ -82,7 +82,19 @@ TEST_F(LoopTest, InRealTimeASlowRoundIsOneAndTheTimeAwayDoesNotCount) {
     EXPECT_EQ(loop_.run(), 7);
     ASSERT_EQ(rounds.size(), 5);
     EXPECT_GE(rounds[2], 0.06);
+    EXPECT_GT(rounds[3], 0.01) << "and none is squeezed in after it";
     EXPECT_DOUBLE_EQ(rounds[4], 1.0 / 60);
+}
+
+TEST_F(LoopTest, TheAppsEndLeavesTheFrontFirst) {
+    loop_.left.listen(scope_, [this] { heard_ += loop_.over() ? "too late " : "left "; });
+    loop_.clock().call(scope_, 0, [this] { loop_.exit(3); });
+    loop_.clock().call(scope_, 0, write("after"));
+    loop_.round();
+    loop_.comeBack();
+    loop_.round();
+    EXPECT_EQ(heard(), "left after ");
+    EXPECT_EQ(loop_.status(), 3);
 }
 
 TEST_F(LoopTest, AThrownErrorEndsOneCallback) {
