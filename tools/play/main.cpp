@@ -10,10 +10,11 @@
 
 namespace {
 
-/// drive 20    steers through the race by taps, for that long or until it ends
 void drive(engine::Player& player, double seconds) {
-    auto* screen = dynamic_cast<game::PlayScene*>(game::GameBase::CurrentGame().CurrentScene());
-    if (!screen) throw engine::Error("drive: the race is not on the screen");
+    auto* screen = game::GameBase::Exists()
+                       ? dynamic_cast<game::PlayScene*>(game::GameBase::CurrentGame().CurrentScene())
+                       : nullptr;
+    if (!screen) throw engine::Error("the race is not on the screen");
     tools::Driver(screen->race()).drive(player.loop(), seconds);
 }
 
@@ -23,9 +24,10 @@ int main(int count, char** words) {
     engine::App app = game::racingApp();
     app.teach = [teachOthers = app.teach](engine::Player& player) {
         teachOthers(player);
-        player.teach("drive", [&player](const engine::Player::Words& given) {
-            drive(player, given.size() < 2 ? 300 : engine::numberFrom(given[1]));
-        });
+        player.teach("drive [S]", "steers through the race by taps, to its end or for that long",
+                     [&player](const engine::Given& given) {
+                         drive(player, given.has("S") ? given.amount("S") : 300);
+                     });
     };
     return engine::playApp(count, words, app);
 }

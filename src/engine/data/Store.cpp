@@ -63,6 +63,11 @@ Store& Stores::named(std::string_view name) {
     return *found->second;
 }
 
+const Store* Stores::find(std::string_view name) const {
+    const auto found = stores_.find(name);
+    return found == stores_.end() ? nullptr : found->second.get();
+}
+
 bool Stores::flush() {
     if (!database_) return file_.empty();
     try {

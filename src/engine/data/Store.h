@@ -51,7 +51,8 @@ public:
     explicit Stores(std::filesystem::path file, std::function<void(const std::string&)> complain = {});
     ~Stores();
 
-    Store& named(std::string_view name);
+    Store& named(std::string_view name);  // made when there is none yet
+    const Store* find(std::string_view name) const;
     bool flush();
     void settle();  // as the app leaves the front: flushed, and safe from a power cut too
 

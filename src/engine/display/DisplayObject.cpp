@@ -329,14 +329,16 @@ void DisplayObject::send(std::string_view eventName, Value data) {
     }
 }
 
+bool DisplayObject::maskedAway(Point own) const {
+    if (!mask_) return false;
+    const Matrix matrix = maskMatrix();
+    const bool inside = !matrix.flat() && mask_->ownBounds().contains(matrix.back(own));
+    return inside == maskInverted_;
+}
+
 DisplayObject* DisplayObject::hit(Point own) {
-    if (!visible_ || !touchable || shownAsMaskOnly()) return nullptr;
-    if (mask_) {
-        const Matrix matrix = maskMatrix();
-        const bool inside = !matrix.flat() && mask_->ownBounds().contains(matrix.back(own));
-        if (inside == maskInverted_) return nullptr;
-    }
-    return hitInside(own);
+    const bool takes = visible_ && touchable && !shownAsMaskOnly() && !maskedAway(own);
+    return takes ? hitInside(own) : nullptr;
 }
 
 DisplayObject* DisplayObject::hitInside(Point own) { return ownBounds().contains(own) ? this : nullptr; }

@@ -102,7 +102,8 @@ public:
     const DisplayPtr& mask() const { return mask_; }
     bool maskInverted() const { return maskInverted_; }
     void setMask(DisplayPtr mask, bool inverted = false);
-    Matrix maskMatrix() const;  // the mask's own space to this object's: one off the tree lives in it
+    Matrix maskMatrix() const;         // the mask's own space to this object's: one off the tree lives in it
+    bool maskedAway(Point own) const;  // for a finger: a mask by alpha counts by its rectangle
     /// It cuts another object, and is neither drawn nor touched itself.
     bool shownAsMaskOnly() const { return (masksByAlpha_ || !masked_.empty()) && standsAsMask(); }
     bool masksByAlpha() const { return masksByAlpha_; }

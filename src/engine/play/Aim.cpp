@@ -38,16 +38,21 @@ std::optional<Point> placeToTap(Stage& stage, const DisplayObject& object) {
 }
 
 std::string whyNotTapped(Stage& stage, const DisplayObject& object) {
+    const Rect place = onScreen(stage, object);
     for (const DisplayObject* above = &object; above; above = above->parent()) {
         const std::string which = above == &object ? "it" : called(*above) + " around it";
         if (!above->visible()) return which + " is hidden";
         if (!above->touchable) return which + " takes no touches";
+        if (above->shownAsMaskOnly()) return which + " is only a mask";
+        if (above->maskedAway(above->toOwn(place.centre()))) return "the mask of " + which + " hides it";
     }
-    const Rect place = onScreen(stage, object);
     if (place.empty()) return "it has no place on the screen";
     const DisplayPtr cover = stage.under(place.centre());
     if (cover.get() == &stage) return "nothing of it takes touches there";
-    return called(*cover) + " covers it";
+    const DisplayObject* named = cover.get();
+    while (named->name.empty() && named->parent()) named = named->parent();
+    return called(*cover) + (named == cover.get() || named->name.empty() ? "" : " in " + called(*named)) +
+           " covers it";
 }
 
 std::string called(const DisplayObject& object) {

@@ -1,8 +1,8 @@
 #include "engine/play/Player.h"
 
 #include <cmath>
+#include <iomanip>
 #include <istream>
-#include <optional>
 #include <ostream>
 
 #include "engine/data/Text.h"
@@ -15,48 +15,43 @@ namespace {
 
 constexpr double roundSeconds = 1.0 / 60;
 
-std::string wordAt(const Player::Words& words, std::size_t place, const char* what) {
-    if (place >= words.size()) throw Error(words[0] + ": " + what + " is missing");
-    return words[place];
-}
-
-bool isNumber(const std::string& word) {
-    return !word.empty() && word.find_first_not_of("+-.0123456789") == std::string::npos;
-}
-
-double numberAt(const Player::Words& words, std::size_t place, const char* what) {
-    const std::string word = wordAt(words, place, what);
-    if (!isNumber(word)) throw Error(words[0] + ": " + what + " is no number: " + word);
-    return numberFrom(word);
-}
-
-double secondsAt(const Player::Words& words, std::size_t place) {
-    return place < words.size() ? numberAt(words, place, "the time") : 30;
-}
+int roundsIn(double seconds) { return static_cast<int>(std::ceil(seconds / roundSeconds - 1e-6)); }
 
 }  // namespace
 
 Player::Player(Loop& loop, std::ostream& out) : loop_(loop), out_(out) {
+    teach("help", "prints all commands", [this](const Given&) { printCommands(); });
     teachTime();
     teachTouches();
     teachPrints();
     teachServices();
 }
 
-void Player::teach(std::string name, std::function<void(const Words&)> command) {
-    commands_[std::move(name)] = std::move(command);
+void Player::teach(std::string usage, std::string does, std::function<void(const Given&)> run) {
+    Command command{std::move(usage), std::move(does), std::move(run)};
+    commands_[command.name()].push_back(std::move(command));
 }
 
 void Player::command(std::string_view line) {
-    Words words;
-    for (std::string& word : split(trimmed(line), ' '))
-        if (!word.empty()) words.push_back(std::move(word));
+    std::vector<std::string> words = split(trimmed(line), ' ');
+    std::erase(words, "");
     if (words.empty() || words[0].front() == '#') return;
 
-    auto found = words.size() > 1 ? commands_.find(words[0] + " " + words[1]) : commands_.end();
-    if (found == commands_.end()) found = commands_.find(words[0]);
-    if (found == commands_.end()) throw Error("there is no command " + words[0]);
-    found->second(words);
+    auto named = words.size() > 1 ? commands_.find(words[0] + " " + words[1]) : commands_.end();
+    if (named == commands_.end()) named = commands_.find(words[0]);
+    if (named == commands_.end()) throw Error("no such command; help lists them");
+    std::string usages;
+    for (const Command& command : named->second) {
+        if (const std::optional<Given> given = command.read(words)) return command.run(*given);
+        usages += (usages.empty() ? "" : " or ") + command.usage;
+    }
+    throw Error("it is " + usages);
+}
+
+void Player::printCommands() {
+    for (const auto& [name, forms] : commands_)
+        for (const Command& command : forms)
+            out_ << std::left << std::setw(23) << command.usage << ' ' << command.does << '\n';
 }
 
 int Player::play(std::istream& script) {
@@ -65,7 +60,7 @@ int Player::play(std::istream& script) {
         try {
             command(line);
         } catch (const std::exception& error) {
-            out_ << "error: " << error.what() << std::endl;
+            out_ << "error: " << trimmed(line) << ": " << error.what() << std::endl;
             return 1;
         }
         out_ << std::flush;
@@ -79,13 +74,14 @@ void Player::rounds(int count) {
     for (int i = 0; i < count && !loop_.over(); ++i) loop_.round(roundSeconds);
 }
 
-void Player::seconds(double seconds) { rounds(static_cast<int>(std::ceil(seconds / roundSeconds - 1e-6))); }
+void Player::seconds(double seconds) { rounds(roundsIn(seconds)); }
 
 void Player::waitUntil(std::string what, double seconds, const std::function<bool()>& reached) {
-    const int most = static_cast<int>(std::ceil(seconds / roundSeconds - 1e-6));
-    for (int i = 0; !reached(); ++i) {
+    for (int left = roundsIn(seconds); !reached(); --left) {
         if (loop_.over()) throw Error("the app ended before " + what);
-        if (i >= most) throw Error("after " + textFrom(seconds) + " s still not " + what);
+        if (left <= 0)
+            throw Error("after " + textFrom(seconds) + " s still not " + what +
+                        (loop_.away() ? ": the app is not at the front" : ""));
         rounds(1);
     }
 }
@@ -97,13 +93,15 @@ DisplayPtr Player::waitFor(std::string_view name, double seconds) {
 }
 
 void Player::teachTime() {
-    teach("rounds",
-          [this](const Words& words) { rounds(static_cast<int>(numberAt(words, 1, "their number"))); });
-    teach("seconds", [this](const Words& words) { seconds(numberAt(words, 1, "their number")); });
-    teach("clock", [this](const Words& words) { loop_.advanceWallClock(numberAt(words, 1, "the time")); });
-    teach("wait", [this](const Words& words) { waitFor(wordAt(words, 1, "the name"), secondsAt(words, 2)); });
-    teach("leave", [this](const Words&) { loop_.leave(); });
-    teach("return", [this](const Words&) {
+    teach("rounds N", "plays so many rounds", [this](const Given& given) { rounds(given.count("N")); });
+    teach("seconds S", "plays so long", [this](const Given& given) { seconds(given.amount("S")); });
+    teach("clock S", "sets the clock on the wall forward",
+          [this](const Given& given) { loop_.advanceWallClock(given.number("S")); });
+    teach(
+        "wait NAME [S]", "plays until an object of that name is on the stage, 30 s at most",
+        [this](const Given& given) { waitFor(given.text("NAME"), given.has("S") ? given.amount("S") : 30); });
+    teach("leave", "sends the app to the background", [this](const Given&) { loop_.leave(); });
+    teach("return", "brings the app back to the front", [this](const Given&) {
         loop_.comeBack();
         rounds(1);
     });
@@ -115,51 +113,73 @@ DisplayPtr Player::find(std::string_view name) const {
     const std::vector<DisplayPtr> named = objectsNamed(loop_.stage(), name);
     for (const DisplayPtr& object : named)
         if (placeToTap(loop_.stage(), *object)) return object;
-    if (!named.empty()) return named.front();
-    return findControl ? findControl(name) : nullptr;
+    return named.empty() ? nullptr : named.front();
+}
+
+DisplayPtr Player::need(std::string_view name) const {
+    if (DisplayPtr object = find(name)) return object;
+    throw Error("nothing on the stage is called " + std::string(name));
+}
+
+void Player::press(Point place, int finger) {
+    const Stage& stage = loop_.stage();
+    if (!Rect{0, 0, stage.stageWidth(), stage.stageHeight()}.contains(place))
+        throw Error("that is beside the stage");
+    checkFront();
+    if (!fingers_.insert(finger).second) throw Error("finger " + std::to_string(finger) + " is down already");
+    loop_.press(place.x, place.y, finger);
+    rounds(1);
+}
+
+void Player::move(Point place, int finger) {
+    checkDown(finger);
+    loop_.move(place.x, place.y, finger);
+    rounds(1);
+}
+
+void Player::lift(int finger) {
+    checkDown(finger);
+    fingers_.erase(finger);
+    loop_.lift(finger);
+    rounds(1);
+}
+
+void Player::checkDown(int finger) const {
+    if (!fingers_.contains(finger)) throw Error("finger " + std::to_string(finger) + " is not down");
+}
+
+void Player::checkFront() const {
+    const AdStandIn* ads = loop_.adStandIn();
+    if (loop_.away() && !(ads && ads->onScreen())) throw Error("the app is not at the front");
 }
 
 void Player::tap(Point place) {
-    loop_.press(place.x, place.y);
+    press(place);
+    lift();
     rounds(1);
-    loop_.lift();
-    rounds(2);
 }
 
 void Player::tap(std::string_view name) {
-    const DisplayPtr object = find(name);
-    if (!object) throw Error("nothing on the stage is called " + std::string(name));
+    const DisplayPtr object = need(name);
     const std::optional<Point> place = placeToTap(loop_.stage(), *object);
-    if (!place) throw Error(std::string(name) + " can't be tapped: " + whyNotTapped(loop_.stage(), *object));
+    if (!place) throw Error(whyNotTapped(loop_.stage(), *object));
     tap(*place);
 }
 
 void Player::teachTouches() {
-    const auto place = [](const Words& words) {
-        return Point{numberAt(words, 1, "x"), numberAt(words, 2, "y")};
-    };
-    const auto finger = [](const Words& words, std::size_t at) {
-        return at < words.size() ? static_cast<int>(numberAt(words, at, "the finger")) : 0;
-    };
-    teach("tap", [this, place](const Words& words) {
-        if (words.size() == 3 && isNumber(words[1]))
-            tap(place(words));
-        else
-            tap(wordAt(words, 1, "the name"));
-    });
-    teach("press", [this, place, finger](const Words& words) {
-        loop_.press(place(words).x, place(words).y, finger(words, 3));
-        rounds(1);
-    });
-    teach("move", [this, place, finger](const Words& words) {
-        loop_.move(place(words).x, place(words).y, finger(words, 3));
-        rounds(1);
-    });
-    teach("lift", [this, finger](const Words& words) {
-        loop_.lift(finger(words, 1));
-        rounds(1);
-    });
-    teach("back", [this](const Words&) {
+    const auto place = [](const Given& given) { return Point{given.number("X"), given.number("Y")}; };
+    const auto finger = [](const Given& given) { return given.has("F") ? given.count("F") : 0; };
+    teach("tap NAME", "touches an object and lifts; an error says what is in the way",
+          [this](const Given& given) { tap(given.text("NAME")); });
+    teach("tap X Y", "touches a place of the stage and lifts",
+          [this, place](const Given& given) { tap(place(given)); });
+    teach("press X Y [F]", "puts a finger down: number F, or 0",
+          [this, place, finger](const Given& given) { press(place(given), finger(given)); });
+    teach("move X Y [F]", "moves a finger",
+          [this, place, finger](const Given& given) { move(place(given), finger(given)); });
+    teach("lift [F]", "lifts a finger", [this, finger](const Given& given) { lift(finger(given)); });
+    teach("back", "presses the phone's back key", [this](const Given&) {
+        if (loop_.away()) throw Error("the app is not at the front");
         loop_.key({.code = Key::back});
         rounds(1);
     });

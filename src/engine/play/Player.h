@@ -3,11 +3,13 @@
 #include <functional>
 #include <iosfwd>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/display/DisplayObject.h"
+#include "engine/play/Command.h"
 
 namespace engine {
 
@@ -17,8 +19,6 @@ class Loop;
 /// Tests use the same class. A command that can't be done is an Error with a message for people.
 class Player {
 public:
-    using Words = std::vector<std::string>;
-
     Player(Loop& loop, std::ostream& out);
 
     void command(std::string_view line);
@@ -27,15 +27,17 @@ public:
     // What the commands do.
     void rounds(int count);
     void seconds(double seconds);
+    void press(Point place, int finger = 0);
+    void move(Point place, int finger = 0);
+    void lift(int finger = 0);
     void tap(std::string_view name);  // an error when something covers it
     void tap(Point place);
     DisplayPtr waitFor(std::string_view name, double seconds = 30);
     void waitUntil(std::string what, double seconds, const std::function<bool()>& reached);
     DisplayPtr find(std::string_view name) const;  // on the stage; one that can be tapped before others
 
-    // What the floors above add.
-    void teach(std::string name, std::function<void(const Words&)> command);  // "wait scene": two words
-    std::function<DisplayPtr(std::string_view name)> findControl;  // asked when no object has that name
+    /// The floors above add their own: teach("wait scene NAME", ...).
+    void teach(std::string usage, std::string does, std::function<void(const Given&)> run);
 
     Loop& loop() { return loop_; }
     std::ostream& out() { return out_; }
@@ -45,10 +47,15 @@ private:
     void teachTouches();
     void teachPrints();
     void teachServices();
+    void printCommands();
+    DisplayPtr need(std::string_view name) const;  // an error when nothing has it
+    void checkDown(int finger) const;
+    void checkFront() const;
 
     Loop& loop_;
     std::ostream& out_;
-    std::map<std::string, std::function<void(const Words&)>, std::less<>> commands_;
+    std::map<std::string, std::vector<Command>, std::less<>> commands_;  // the forms of each name
+    std::set<int> fingers_;                                              // that are down
 };
 
 }  // namespace engine

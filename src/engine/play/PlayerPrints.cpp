@@ -28,42 +28,35 @@ void printTree(std::ostream& out, const DisplayObject& object, int depth) {
 }  // namespace
 
 void Player::teachPrints() {
-    teach("tree", [this](const Words& words) {
-        if (words.size() > 1) {
-            const DisplayPtr object = find(words[1]);
-            if (!object) throw Error("nothing on the stage is called " + words[1]);
-            return printTree(out_, *object, 0);
-        }
+    teach("tree", "prints the display tree", [this](const Given&) {
         printTree(out_, loop_.stage(), 0);
         for (const DisplayPtr& child : loop_.stage().over().children()) {
             out_ << "over the stage:\n";
             printTree(out_, *child, 1);
         }
     });
-    teach("store", [this](const Words& words) {
-        if (words.size() < 2) throw Error("store: its name is missing");
-        const Store& store = loop_.stores().named(words[1]);
-        if (words.size() > 2) {
-            out_ << store.get(words[2]).toJson() << '\n';
-            return;
-        }
-        for (const auto& [key, value] : store.values()) out_ << key << " = " << value.toJson() << '\n';
+    teach("tree NAME", "prints an object and all below it",
+          [this](const Given& given) { printTree(out_, *need(given.text("NAME")), 0); });
+    teach("store NAME [KEY]", "prints what is kept in a store", [this](const Given& given) {
+        const Store* store = loop_.stores().find(given.text("NAME"));
+        if (!store) throw Error("there is no such store");
+        for (const auto& [key, value] : store->values())
+            if (!given.has("KEY")) out_ << key << " = " << value.toJson() << '\n';
+        if (given.has("KEY")) out_ << store->get(given.text("KEY")).toJson() << '\n';
     });
-    teach("stats", [this](const Words&) {
+    teach("stats", "prints how much there is of everything", [this](const Given&) {
+        loop_.picture();  // else nothing would be drawn here, and no draw call counted
         const Loop::Statistics now = loop_.statistics();
         out_ << now.rounds << " rounds, " << now.drawCalls << " draw calls, " << now.displayObjects
              << " display objects, " << now.kept << " kept things, " << now.textures << " textures of "
              << rounded(now.textureBytes / 1e6) << " MB, " << rounded(now.memoryBytes / 1e6)
              << " MB in all\n";
     });
-    teach("picture", [this](const Words& words) {
-        if (words.size() < 2) throw Error("picture: the file's name is missing");
-        const BitmapPtr picture = loop_.picture();
-        if (!picture) throw Error("there is no picture: nothing is drawn here");
-        const Bytes png = picture->png();
-        std::ofstream file(words[1], std::ios::binary);
+    teach("picture FILE.png", "saves what the child would see", [this](const Given& given) {
+        const Bytes png = loop_.picture()->png();
+        std::ofstream file(given.text("FILE.png"), std::ios::binary);
         file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-        if (!file.flush()) throw Error("can't write " + words[1]);
+        if (!file.flush()) throw Error("the file can't be written");
     });
 }
 

@@ -49,25 +49,32 @@ Choices choicesOf(Device& device) {
         throw Error("--device is android, ios or linux, not " + name);
     };
     return {
-        {"--content", [&device](const std::string& folder) { device.application = folder; }},
+        {"--content",
+         [&device](const std::string& folder) {
+             if (!fs::exists(fs::path(folder) / "data.xml")) throw Error("there is no data.xml in " + folder);
+             device.application = folder;
+         }},
         {"--device", [&device, one](const std::string& name) { device.manufacturer = one(name); }},
         {"--language",
          [&device](const std::string& language) {
              device.languages = {language};
-             device.systemLanguage = language;
+             device.systemLanguage = language.substr(0, 2);
          }},
-        {"--storage", [&device](const std::string& folder) { device.storage = folder; }},
+        {"--storage",
+         [&device](const std::string& folder) {
+             fs::create_directories(folder);
+             device.storage = folder;
+         }},
         {"--debugger", [&device](const std::string&) { device.debugger = true; }},
     };
 }
 
 /// "768x1280"
 void readSize(Device& device, const std::string& text) {
-    const std::vector<std::string> sides = split(text, 'x');
-    device.stageWidth = sides.size() == 2 ? wholeFrom(sides[0]) : 0;
-    device.stageHeight = sides.size() == 2 ? wholeFrom(sides[1]) : 0;
-    if (device.stageWidth <= 0 || device.stageHeight <= 0)
-        throw Error("--stage is like 768x1280, not " + text);
+    const std::size_t by = std::min(text.find('x'), text.size());
+    device.stageWidth = numberWord(text.substr(0, by)).value_or(0);
+    device.stageHeight = numberWord(text.substr(by).erase(0, 1)).value_or(0);
+    if (device.stageWidth < 1 || device.stageHeight < 1) throw Error("--stage is like 768x1280, not " + text);
 }
 
 /// Gone at the end, with all that was stored in it.
@@ -138,7 +145,11 @@ int playApp(int count, char** words, const App& app) {
         device.application = builtContent();
         Choices choices = choicesOf(device);
         choices["--stage"] = [&device](const std::string& size) { readSize(device, size); };
-        choices["--seed"] = [&options](const std::string& seed) { options.seed = unsignedFrom(seed); };
+        choices["--seed"] = [&options](const std::string& seed) {
+            const std::optional<double> number = numberWord(seed);
+            if (!number) throw Error("--seed is a number, not " + seed);
+            options.seed = unsignedFrom(*number);
+        };
         readWords(count, words, choices);
 
         const FreshFolder fresh;

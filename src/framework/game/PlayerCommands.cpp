@@ -16,24 +16,31 @@ std::string PresentScene() {
     return scene ? scene->name() : "";
 }
 
+Dictionary Globals() { return GameInfo::Exists() ? GameInfo::Instance().Globals() : Dictionary(); }
+
+std::string Printed(const Value& value) { return value.isObject() ? "an object" : value.toJson(); }
+
 }  // namespace
 
 void TeachPlayer(Player& player) {
-    player.teach("scene", [&player](const Player::Words&) {
+    player.teach("scene", "prints the active scene", [&player](const Given&) {
         const std::string name = PresentScene();
         player.out() << (name.empty() ? "none" : name) << '\n';
     });
-    player.teach("globals", [&player](const Player::Words&) {
-        if (!GameInfo::Exists()) return;
-        for (const auto& [key, value] : GameInfo::Instance().Globals()) {
-            player.out() << key << ": " << (value.isObject() ? "an object" : value.toJson()) << '\n';
-        }
+    player.teach("globals", "prints the game's global values", [&player](const Given&) {
+        for (const auto& [key, value] : Globals()) player.out() << key << ": " << Printed(value) << '\n';
     });
-    player.teach("wait scene", [&player](const Player::Words& words) {
-        if (words.size() < 3) throw Error("wait scene: its name is missing");
-        const double seconds = words.size() > 3 ? numberFrom(words[3]) : 30;
-        player.waitUntil("in " + words[2], seconds, [&] { return PresentScene() == words[2]; });
+    player.teach("globals KEY", "prints one of them", [&player](const Given& given) {
+        const Dictionary all = Globals();
+        const auto found = all.find(given.text("KEY"));
+        player.out() << Printed(found == all.end() ? Value() : found->second) << '\n';
     });
+    player.teach("wait scene NAME [S]", "plays until that scene is active, 30 s at most",
+                 [&player](const Given& given) {
+                     const std::string& name = given.text("NAME");
+                     player.waitUntil("in " + name, given.has("S") ? given.amount("S") : 30,
+                                      [&name] { return PresentScene() == name; });
+                 });
 }
 
 }  // namespace game

@@ -47,21 +47,56 @@ TEST_F(PlayerTest, TapsWhatHasThatName) {
 
 TEST_F(PlayerTest, SaysWhyNothingCanBeTapped) {
     const auto button = quad("play", 100, 100);
-    const auto cover = quad("cover", 0, 0, 500);
-    EXPECT_EQ(play("tap play\nrounds 5"), "error: play can't be tapped: Quad \"cover\" covers it\n");
+    const auto panel = std::make_shared<Container>();
+    panel->name = "dialog";
+    loop_.stage().addChild(panel);
+    const auto cover = quad("", 0, 0, 500);
+    const auto why = [this] { return play("tap play\nrounds 5"); };
+    panel->addChild(cover);
+    EXPECT_EQ(why(), "error: tap play: Quad in Container \"dialog\" covers it\n");
     EXPECT_EQ(status_, 1);
     EXPECT_EQ(loop_.statistics().rounds, 0) << "the script ended";
-    cover->setVisible(false);
-    EXPECT_EQ(play("tap cover"), "error: cover can't be tapped: it is hidden\n");
-    EXPECT_EQ(play("tap pause"), "error: nothing on the stage is called pause\n");
-    EXPECT_EQ(play("tap"), "error: tap: the name is missing\n");
-    EXPECT_EQ(play("press 5 here"), "error: press: y is no number: here\n");
-    EXPECT_EQ(play("fly"), "error: there is no command fly\n");
+    cover->name = "cover";
+    EXPECT_EQ(why(), "error: tap play: Quad \"cover\" covers it\n");
+    cover->removeFromParent();
+
+    panel->addChild(button);
+    panel->setMask(std::make_shared<Quad>(100, 500));
+    EXPECT_EQ(why(), "error: tap play: the mask of Container \"dialog\" around it hides it\n");
+    panel->setMask(nullptr);
+    panel->touchable = false;
+    EXPECT_EQ(why(), "error: tap play: Container \"dialog\" around it takes no touches\n");
+    button->setVisible(false);
+    EXPECT_EQ(why(), "error: tap play: it is hidden\n");
+    button->setVisible(true);
+    panel->touchable = true;
+    button->setX(800);
+    EXPECT_EQ(why(), "error: tap play: it has no place on the screen\n");
+}
+
+TEST_F(PlayerTest, SaysWhatIsWrongWithACommand) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"fly away", "no such command; help lists them"},
+        {"tap", "it is tap NAME or tap X Y"},
+        {"rounds 5 6", "it is rounds N"},
+        {"rounds -1", "N is below 0"},
+        {"rounds 1.5", "N is no whole number"},
+        {"press 5 here", "Y is no number"},
+        {"press 5 5000", "that is beside the stage"},
+        {"tap pause", "nothing on the stage is called pause"},
+        {"store coins", "there is no such store"},
+        {"lift 1", "finger 1 is not down"},
+        {"ads close", "no ad is on the screen"},
+    };
+    for (const auto& [line, error] : cases)
+        EXPECT_EQ(play(line), "error: " + std::string(line) + ": " + error + "\n");
+    EXPECT_EQ(play("press 5 5\ntap 9 9"), "error: tap 9 9: finger 0 is down already\n");
+    EXPECT_EQ(play("lift\nleave\ntap 9 9"), "error: tap 9 9: the app is not at the front\n");
 }
 
 TEST_F(PlayerTest, WaitsForWhatComes) {
     loop_.clock().call(scope_, 2, [this] { quad("late", 0, 0); });
-    EXPECT_EQ(play("wait late 1"), "error: after 1 s still not on the stage: late\n");
+    EXPECT_EQ(play("wait late 1"), "error: wait late 1: after 1 s still not on the stage: late\n");
     EXPECT_EQ(play("wait late 1.5"), "");
     EXPECT_NEAR(loop_.milliseconds(), 2000, 17);
     EXPECT_EQ(play("seconds 1"), "");
@@ -79,8 +114,11 @@ TEST_F(PlayerTest, PrintsTheTreeAndTakesMoreCommands) {
     EXPECT_EQ(play("tree road"),
               "Container \"road\"  0,0  50x50\n"
               "  Quad \"car\"  10,20.13  50x50  alpha 0.25\n");
-    player_.teach("wait scene", [this](const Player::Words& words) { player_.out() << words[2] << "\n"; });
-    EXPECT_EQ(play("wait scene start"), "start\n");
+    player_.teach("wait scene NAME [S]", "waits", [this](const Given& given) {
+        player_.out() << given.text("NAME") << given.has("S") << "\n";
+    });
+    EXPECT_EQ(play("wait scene start"), "start0\n");
+    EXPECT_NE(play("help").find("\nwait scene NAME [S]     waits\n"), std::string::npos);
 }
 
 TEST_F(PlayerTest, OrdersAdsAndPrintsTheJournal) {
@@ -97,7 +135,6 @@ TEST_F(PlayerTest, OrdersAdsAndPrintsTheJournal) {
               "ad closed rewarded video\n");
     EXPECT_EQ(told, "rewarded closed ");
     EXPECT_EQ(play("sounds"), "");
-    EXPECT_EQ(play("ads close"), "error: no ad is on the screen\n");
 }
 
 TEST_F(PlayerTest, EndsWithTheApp) {

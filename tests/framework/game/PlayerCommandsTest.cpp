@@ -27,6 +27,10 @@ TEST(PlayerCommands, FollowTheScenes) {
     player.command("globals");
     EXPECT_NE(out.str().find("GameUtilsLoaded: true\n"), std::string::npos) << out.str();
     EXPECT_NE(out.str().find("GameUtils: an object\n"), std::string::npos) << out.str();
+    out.str("");
+    player.command("globals GameUtilsLoaded");
+    player.command("globals nothing");
+    EXPECT_EQ(out.str(), "true\nnull\n");
 }
 
 }  // namespace
