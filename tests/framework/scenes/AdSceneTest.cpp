@@ -30,11 +30,21 @@ AppInput inputWithAds() {
 }
 
 TEST(AdScene, ShowsAnInterstitialFromTheVisitAfterItsThreshold) {
-    for (const auto& [manufacturer, threshold, expected] : {std::tuple{"android", -1, "...."},
-                                                            {"android", 0, "!!!!"},
-                                                            {"android", 1, ".!!!"},
-                                                            {"linux", 0, "...."}}) {
-        GameApp app({.manufacturer = manufacturer}, {}, inputWithAds());
+    const struct {
+        const char* manufacturer;
+        int threshold;
+        const char* expected;
+        bool isReviewDue = false;
+    } cases[] = {{"android", -1, "...."},
+                 {"android", 0, "!!!!"},
+                 {"android", 1, ".!!!"},
+                 {"android", 0, "....", true},
+                 {"linux", 0, "...."}};
+    for (const auto& [manufacturer, threshold, expected, isReviewDue] : cases) {
+        const auto ask = [](const Xml& data) {
+            data.add(Xml::parse("<game_utils><in_app_rate/></game_utils>"));
+        };
+        GameApp app({.manufacturer = manufacturer}, isReviewDue ? ask : GameApp::Change(), inputWithAds());
         app.start();
         const auto scene =
             CreateScene<AdScene>(9u, Xml::parse("<ad_scene/>"), *app.game, *app.info, 0u, threshold);
