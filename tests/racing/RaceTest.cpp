@@ -206,6 +206,26 @@ TEST(PickUps, AMagnetLastsASecondForEachPicture) {
     EXPECT_EQ(status->currentFrame(), 3);
 }
 
+TEST(PickUps, TheirEffectsStandStillInABreak) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    const auto item = std::make_shared<Quad>(100, 100);
+    item->setPlace(390, 424);
+    app.car().parent()->addChild(item);
+    app.race().pickUps().AddCoin(*item, true);
+    app.race().pickUps().RemoveShieldEffect(*item);
+    const DisplayPtr coin = app.player.find("coin_anim_"), explosion = app.player.find("exp_");
+    EXPECT_EQ(coin->bounds().centre(), (Point{440, 474}));
+    EXPECT_EQ(explosion->bounds().centre(), (Point{340, 724})) << "half way to the car";
+    app.tap("pause_btn");
+    app.rounds(100);
+    EXPECT_TRUE(coin->stage() && explosion->stage());
+    app.tap("continue_btn");
+    app.rounds(40);
+    EXPECT_FALSE(coin->stage() || explosion->stage());
+}
+
 TEST(PickUps, ARocketFliesOffTheRoadInASecond) {
     RaceApp app;
     app.enter();

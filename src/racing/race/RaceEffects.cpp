@@ -110,8 +110,6 @@ void RaceEffects::Stop(Lasting effect) {
     particles->removeFromParent();
 }
 
-bool RaceEffects::IsOn(Lasting effect) const { return particles_[effect] && particles_[effect]->parent(); }
-
 void RaceEffects::Pulse(Point place) {
     const auto& particles = particles_[PULSE];
     particles->setPlace(place.x, place.y);

@@ -23,7 +23,6 @@ public:
     enum Lasting { smoke, shield, speed };
     void Start(Lasting effect);
     void Stop(Lasting effect);
-    bool IsOn(Lasting effect) const;
 
     void Pulse(Point place);
     void Sparkle(const Rect& coin);  // in the layer

@@ -104,6 +104,11 @@ TEST(AdvertWrapper, BannersComeAndGo) {
     ads.HideAdaptiveBanner();
     app.run(0.1);
     EXPECT_EQ(app.told(), Lines{"ad load adaptive banner test-banner"}) << "its screen has been left";
+
+    ads.ShowBannerAd();
+    ads.DestoryBannerAd();
+    ads.ShowBannerAd();
+    EXPECT_EQ(ads.CurrentBannerHeight(), 0u) << "gone for good";
 }
 
 TEST(AdvertWrapper, InterstitialsComeByTheRule) {

@@ -70,23 +70,30 @@ protected:
 };
 
 TEST_F(ItemSelectionTest, AnExactPriceBuys) {
-    open(element("vehicle"), 20);
-    EXPECT_EQ(app->scene().layers(), "122");
-    tap("1");
-    EXPECT_EQ(app->events(), "vehicle_locked_item_clicked id=1; ");
-    tap("accept_btn");
-    EXPECT_EQ(coins(), 0u);
-    EXPECT_EQ(counter(), "0");
-    EXPECT_EQ(app->scene().layers(), "112");
-    EXPECT_FALSE(isShown("accept_btn"));
-    EXPECT_EQ(app->game->moves, 1);
-    tap("1");
-    EXPECT_EQ(app->events(), "vehicle_unlocked_item_clicked id=1; things id=1; ");
-    EXPECT_EQ(GameScore::Instance().SelectedCar(), 1u);
-    app->arrive(ChoiceGame::after);
-    app->game->LoadPreviousScene();
-    app->arrive(ChoiceGame::choice);
-    EXPECT_EQ(app->scene().layers(), "112");
+    for (const std::string type : {"vehicle", "map"}) {
+        open(element(type), 20);
+        EXPECT_EQ(app->scene().layers(), "122");
+        tap("1");
+        EXPECT_EQ(app->events(), type + "_locked_item_clicked id=1; ");
+        tap("exit_btn");
+        EXPECT_EQ(coins(), 20u) << "the child thought better of it";
+        tap("1");
+        tap("accept_btn");
+        EXPECT_EQ(coins(), 0u);
+        EXPECT_EQ(counter(), "0");
+        EXPECT_EQ(app->scene().layers(), "112");
+        EXPECT_FALSE(isShown("accept_btn"));
+        EXPECT_EQ(app->game->moves, 1);
+        app->events();
+        tap("1");
+        EXPECT_EQ(app->events(), type + "_unlocked_item_clicked id=1; things id=1; ");
+        EXPECT_EQ(GameScore::Instance().SelectedCar(), type == "vehicle" ? 1u : 0u);
+        app->arrive(ChoiceGame::after);
+        app->game->LoadPreviousScene();
+        app->arrive(ChoiceGame::choice);
+        EXPECT_EQ(app->scene().layers(), "112");
+        app.reset();
+    }
 }
 
 TEST_F(ItemSelectionTest, ACoinShortDoesNot) {
