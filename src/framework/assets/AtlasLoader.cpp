@@ -1,5 +1,6 @@
 #include "framework/assets/AtlasLoader.h"
 
+#include "framework/assets/AssetsLoader.h"
 #include "framework/assets/AtlasItemInfo.h"
 #include "framework/state/GameInfo.h"
 
@@ -23,10 +24,7 @@ void AtlasLoader::Load(Scope& scope, Callback<bool> onLoadComplete) {
         throw Error("A sprite sheet is asked to load while it loads");
     }
     loaded_.Keep(scope, std::move(onLoadComplete));
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    const std::string basePath = picture_->isLanguageSpecific()
-                                     ? picture_->LanguageBasePath(info.setting().language().path)
-                                     : info.assets().globalAssetsPath();
+    const std::string basePath = FromItsFolder(picture_).basePath;  // of both files
     if (list_->isLoaded()) return LoadPicture(basePath);
     list_->Load(life_, basePath, [this, basePath] { LoadPicture(basePath); });
 }

@@ -1,13 +1,14 @@
 #include "framework/icons/IconsControls.h"
 
 #include "framework/icons/IconFactory.h"
+#include "framework/utils/Names.h"
 
 namespace game {
 
 IconsControls::IconsControls(const Xml& sceneElement, Scene& scene) : scene_(scene) {
     const Xml bar = sceneElement.child("icons_control");
     for (const Xml& element : bar.children()) {
-        if (element.has("is_ios") && element.isTrue("is_ios") != scene.gameInfo().isIOS()) continue;
+        if (Utils::IsOfOtherPlatform(element)) continue;
         icons_.push_back(MakeIcon(element, scene));
         names_[icons_.back()->uniqueName()] = icons_.back().get();
     }

@@ -21,7 +21,7 @@ AssetsPositionerInfo::AssetsPositionerInfo(const Xml& element, double scaleX, do
 
     soundSceneId_ = info.soundMngr().NewVirtalSceneId();
     for (const Xml& object : element.children("object")) {
-        if (object.has("is_ios") && object.isTrue("is_ios") != info.operatingSystems().isIOS()) continue;
+        if (Utils::IsOfOtherPlatform(object)) continue;
         Read(object, relative ? smaller : scaleX, relative ? smaller : scaleY, info.stage());
     }
     if (relative) MakeBox(scaleX, scaleY);

@@ -56,10 +56,14 @@ std::vector<TexturePtr> GetAlfaNumTexturesFromAtlas(const Atlas& atlas, std::str
     return textures;
 }
 
-void RemovePlatformSpecificElements(const Xml& element) {
+bool IsOfOtherPlatform(const Xml& element) {
     const bool isIOS = GameInfo::gloablGameInfo().operatingSystems().isIOS();
+    return element.has("is_ios") && element.isTrue("is_ios") != isIOS;
+}
+
+void RemovePlatformSpecificElements(const Xml& element) {
     for (const Xml& child : element.children()) {
-        if (child.has("is_ios") && child.isTrue("is_ios") != isIOS) child.remove();
+        if (IsOfOtherPlatform(child)) child.remove();
     }
 }
 

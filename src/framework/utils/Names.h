@@ -30,7 +30,9 @@ int SortAlphaNum(std::string_view a, std::string_view b);
 
 std::vector<TexturePtr> GetAlfaNumTexturesFromAtlas(const Atlas& atlas, std::string_view prefix = "");
 
-/// Removes the children whose `is_ios` names the other platform.
+/// Whether its `is_ios` keeps an element off the platform that the app runs on.
+bool IsOfOtherPlatform(const Xml& element);
+/// Removes such children.
 void RemovePlatformSpecificElements(const Xml& element);
 
 }  // namespace game::Utils
