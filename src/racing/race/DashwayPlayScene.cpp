@@ -176,30 +176,29 @@ void DashwayPlayScene::PutTouchLayerDown() {
 
 void DashwayPlayScene::ControlTapped(const std::string& name) {
     FlurryLogEvent("button_clicked", name);
-    static const std::map<std::string_view, void (DashwayPlayScene::*)()> actions = {
-        {"back_bt", &DashwayPlayScene::BackTapped},
-        {"play_bt", &DashwayPlayScene::StartDrive},
-        {"car_shop", &DashwayPlayScene::ShopTapped},
-        {"speed_up", &DashwayPlayScene::SpeedUp},
-        {"speed_down", &DashwayPlayScene::SpeedDown},
-        {"speed_btn", &DashwayPlayScene::BoostTapped},
-        {"weapon_btn", &DashwayPlayScene::RocketTapped},
-        {"pause_btn", &DashwayPlayScene::PauseTapped},
-        {"continue_btn", &DashwayPlayScene::ContinueTapped},
-        {"backward_btn", &DashwayPlayScene::BackwardTapped},
-        {"replay_btn", &DashwayPlayScene::Restart},
-        {"horn_btn_mc", &DashwayPlayScene::HornTapped},
-        {"one_more_life_btn", &DashwayPlayScene::WatchVideo},
+    using Race = DashwayPlayScene;
+    static const std::map<std::string_view, void (*)(Race&)> actions = {
+        {"back_bt", [](Race& race) { race.BackTapped(); }},
+        {"play_bt", [](Race& race) { race.StartDrive(); }},
+        {"car_shop", [](Race& race) { race.ShopTapped(); }},
+        {"speed_up", [](Race& race) { race.ChangeSpeed(1, "speed_up"); }},
+        {"speed_down", [](Race& race) { race.ChangeSpeed(-1, "speed_down"); }},
+        {"speed_btn", [](Race& race) { race.pickUps_.StartBoost(); }},
+        {"weapon_btn", [](Race& race) { race.pickUps_.FireRocket(); }},
+        {"horn_btn_mc", [](Race& race) { race.HornTapped(); }},
+        {"pause_btn", [](Race& race) { race.PauseTapped(); }},
+        {"continue_btn", [](Race& race) { race.ContinueTapped(); }},
+        {"backward_btn", [](Race&) { GameBase::CurrentGame().LoadPreviousScene(); }},
+        {"replay_btn", [](Race& race) { race.Restart(); }},
+        {"one_more_life_btn", [](Race& race) { race.WatchVideo(); }},
     };
-    if (const auto action = actions.find(name); action != actions.end()) (this->*action->second)();
+    if (const auto action = actions.find(name); action != actions.end()) action->second(*this);
 }
 
 void DashwayPlayScene::BackTapped() {
     gameInfo().soundMngr().PlayClickSound();
     onAnimComplete();
 }
-
-void DashwayPlayScene::BackwardTapped() { GameBase::CurrentGame().LoadPreviousScene(); }
 
 void DashwayPlayScene::ShopTapped() {
     if (!shopDialog_) return;
@@ -208,15 +207,7 @@ void DashwayPlayScene::ShopTapped() {
 }
 
 void DashwayPlayScene::HornTapped() {
-    if (!now_.paused && headUp_.PressHorn(gameJuggler_)) sounds_.Play("horn_btn_sound");
-}
-
-void DashwayPlayScene::RocketTapped() {
-    if (!now_.paused) pickUps_.FireRocket();
-}
-
-void DashwayPlayScene::BoostTapped() {
-    if (!now_.paused) pickUps_.StartBoost();
+    if (headUp_.PressHorn(gameJuggler_)) sounds_.Play("horn_btn_sound");
 }
 
 void DashwayPlayScene::ChangeSpeed(int levels, const char* event) {

@@ -43,13 +43,8 @@ private:
     // Controls
     void ControlTapped(const std::string& name);
     void BackTapped();
-    void BackwardTapped();
     void ShopTapped();
     void HornTapped();
-    void RocketTapped();
-    void BoostTapped();
-    void SpeedUp() { ChangeSpeed(1, "speed_up"); }
-    void SpeedDown() { ChangeSpeed(-1, "speed_down"); }
     void ChangeSpeed(int levels, const char* event);
     void SetSpeed(int level);
     int CurrSpeedLevel() const;
@@ -72,11 +67,13 @@ private:
     void ContinueTapped();
     void PauseClosed();
 
-    // Its end
+    // A crash
     void GameOver(const DisplayObject& item);
     void ShowGameOverDialog(bool hasVideo);
     void WatchVideo();
     void Countdown();
+
+    // The finish
     void LevelEnd();
     void KeepStars();
     void LevelDone();
