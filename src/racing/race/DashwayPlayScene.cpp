@@ -18,6 +18,13 @@ Xml Required(const Xml& playScene, const char* name) {
     return element;
 }
 
+std::shared_ptr<Quad> MakeTouchLayer(const Stage& stage) {
+    auto layer = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
+    layer->setAlpha(0.6);
+    layer->name = "touch_layer";
+    return layer;
+}
+
 double PageTime() { return GameScore::Instance().TotalTimeToCompleteStageHeight(); }
 
 }  // namespace
@@ -31,7 +38,8 @@ DashwayPlayScene::DashwayPlayScene(const Xml& xml)
       effects_(xml, gameJuggler_, mainJuggler()),
       car_(gameJuggler_, mainJuggler()),
       headUp_(Required(xml, "controls_dialog")),
-      pickUps_(gameJuggler_, effects_, sounds_, car_, headUp_) {
+      pickUps_(gameJuggler_, effects_, sounds_, car_, headUp_),
+      touchLayer_(MakeTouchLayer(gameInfo().stage())) {
     if (const Xml shop = xml.child("shop_dialog"))
         shopDialog_ = std::make_unique<ShopDialog>(shop, xml.isTrue("free_version"));
     if (const Xml over = xml.child("game_over_dialog")) {
@@ -56,6 +64,7 @@ DashwayPlayScene::~DashwayPlayScene() = default;
 // A visit
 
 void DashwayPlayScene::LoadContent(std::function<void()> onLoadComplete) {
+    if (!obstacles_) musicVolume_ = MusicVolume();
     Dictionary& globals = gameInfo().globals();
     skins_.Choose(globals["selected_map_index"].toText(), globals["selected_level_index"].toText());
     skins_.Load(visit(), [this, onLoadComplete] {
@@ -69,11 +78,14 @@ void DashwayPlayScene::LoadContent(std::function<void()> onLoadComplete) {
     });
 }
 
-void DashwayPlayScene::MakeRaceObjects() {
-    if (!obstacles_) musicVolume_ = gameInfo().musicMngr().CurrentVolume();
-    if (const SoundInfoPtr music = gameInfo().soundMngr().backgroundMusic(); music && musicVolume_ == 0)
-        musicVolume_ = music->volume;  // it is off, and may be switched on during the race
+/// Also of music that is off: it may be switched on during the race.
+double DashwayPlayScene::MusicVolume() const {
+    const double volume = gameInfo().musicMngr().CurrentVolume();
+    const SoundInfoPtr music = gameInfo().soundMngr().backgroundMusic();
+    return volume == 0 && music ? music->volume : volume;
+}
 
+void DashwayPlayScene::MakeRaceObjects() {
     const AtlasPtr atlas = skins_.Atlas();
     const Background& road = skins_.road();
     headUp_.SetAtlas(atlas);
@@ -108,10 +120,6 @@ void DashwayPlayScene::UnloadContent() {
 void DashwayPlayScene::Run() {
     now_ = {};
     pickUps_.Begin(LayerPtr(), skins_.Atlas()->texture("weapon_item"), *obstacles_);
-    const Stage& stage = gameInfo().stage();
-    touchLayer_ = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
-    touchLayer_->setAlpha(0.6);
-    touchLayer_->name = "touch_layer";
     PutTouchLayerDown();
     gameInfo().musicMngr().ChangeVolume(0.2 * musicVolume_);
 

@@ -34,6 +34,7 @@ protected:
     void UnloadContent() override;
 
 private:
+    double MusicVolume() const;
     void MakeRaceObjects();
     void InitDialogs();
     int RouteLength() const;  // pages to the finish line
@@ -89,13 +90,13 @@ private:
     PlayerCar car_;
     HeadUpLayer headUp_;
     PickUps pickUps_;
+    const std::shared_ptr<Quad> touchLayer_;  // takes the taps on the road; darkens the screen from above
     std::unique_ptr<ObstaclesManager> obstacles_;
     std::unique_ptr<PauseDialog> pauseDialog_;
     std::unique_ptr<Dialog> gameOverDialog_;
     std::unique_ptr<ShopDialog> shopDialog_;
     std::shared_ptr<FireworkAnimation> fireworks_;  // or none
-    std::shared_ptr<Quad> touchLayer_;  // takes the taps on the road; darkens the screen from above
-    double musicVolume_ = 0;            // outside the race
+    double musicVolume_ = 0;                        // outside the race
 
     struct Now {
         unsigned bankedCoins = 0;  // of those collected
