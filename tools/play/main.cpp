@@ -15,7 +15,10 @@ void drive(engine::Player& player, double seconds) {
                        ? dynamic_cast<game::PlayScene*>(game::GameBase::CurrentGame().CurrentScene())
                        : nullptr;
     if (!screen) throw engine::Error("the race is not on the screen");
-    tools::Driver(screen->race()).drive(player.loop(), seconds);
+    const game::DashwayPlayScene& race = screen->race();
+    for (int round = 0; round < 120 && !race.isDriving(); ++round) player.loop().round();  // it may drive in
+    if (!race.isDriving()) throw engine::Error("the car stands");
+    tools::Driver(race).drive(player.loop(), seconds);
 }
 
 }  // namespace
