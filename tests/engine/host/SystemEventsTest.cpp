@@ -1,0 +1,104 @@
+#include "engine/host/SystemEvents.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/display/Quad.h"
+#include "engine/draw/Painter.h"
+#include "engine/host/Loop.h"
+
+namespace engine {
+namespace {
+
+/// What the system says, as the app hears it.
+class SystemEventsTest : public testing::Test {
+protected:
+    SystemEventsTest() {
+        loop_.stage().touched.listen(scope_, [this](TouchEvent& event) {
+            for (const Touch& touch : event.touches)
+                heard_ += std::string(1, "hbmse"[touch.phase]) + std::to_string(std::lround(touch.global.x)) +
+                          "," + std::to_string(std::lround(touch.global.y)) + " ";
+        });
+        loop_.listenToKeys(scope_, 0, [this](Key& key) {
+            heard_ += (key.control ? "^" : "") + std::to_string(key.code) + key.text + " ";
+        });
+        loop_.left.listen(scope_, [this] { heard_ += "left "; });
+        loop_.returned.listen(scope_, [this] { heard_ += "returned "; });
+        SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
+    }
+
+    static void say(
+        unsigned type, const std::function<void(SDL_Event&)>& what = [](SDL_Event&) {}) {
+        SDL_Event event{};
+        event.type = type;
+        what(event);
+        SDL_PushEvent(&event);
+    }
+    static void moveMouse(int x, int y, bool pressed) {
+        say(SDL_MOUSEMOTION, [&](SDL_Event& event) {
+            event.motion.x = x;
+            event.motion.y = y;
+            event.motion.state = pressed ? SDL_BUTTON_LMASK : 0;
+        });
+    }
+    static void button(unsigned type, int x, int y, unsigned which = 0) {
+        say(type, [&](SDL_Event& event) {
+            event.button.button = SDL_BUTTON_LEFT;
+            event.button.x = x;
+            event.button.y = y;
+            event.button.which = which;
+        });
+    }
+    static void key(SDL_Keycode code, unsigned short with = 0) {
+        say(SDL_KEYDOWN, [&](SDL_Event& event) {
+            event.key.keysym.sym = code;
+            event.key.keysym.mod = with;
+        });
+    }
+    static void window(SDL_WindowEventID what) {
+        say(SDL_WINDOWEVENT, [&](SDL_Event& event) { event.window.event = what; });
+    }
+    std::string round() {
+        events_.take();
+        loop_.round();
+        return std::exchange(heard_, "");
+    }
+
+    Loop loop_{{.device = {.stageWidth = 100, .stageHeight = 60}, .screen = Screen::invisible}};
+    SystemEvents events_{loop_, *Painter::current()};
+    Scope scope_{nullptr};
+    std::string heard_;
+};
+
+TEST_F(SystemEventsTest, AMouseButtonIsAFinger) {
+    moveMouse(10, 20, false);
+    EXPECT_EQ(round(), "h10,20 ");
+    button(SDL_MOUSEBUTTONDOWN, 10, 20);
+    button(SDL_MOUSEBUTTONDOWN, 70, 20, SDL_TOUCH_MOUSEID);  // a real finger's shadow
+    EXPECT_EQ(round(), "b10,20 ");
+    moveMouse(30, 25, true);
+    EXPECT_EQ(round(), "m30,25 ");
+    button(SDL_MOUSEBUTTONUP, 31, 25);
+    EXPECT_EQ(round(), "e31,25 ");
+}
+
+TEST_F(SystemEventsTest, KeysHaveTheirCodes) {
+    key(SDLK_ESCAPE);
+    key(SDLK_AC_BACK);
+    key(SDLK_a, KMOD_LCTRL);
+    EXPECT_EQ(round(), "16777238 16777238 ^65 ");
+}
+
+TEST_F(SystemEventsTest, TheWindowComesAndGoes) {
+    window(SDL_WINDOWEVENT_MINIMIZED);
+    EXPECT_EQ(round(), "left ");
+    key(SDLK_ESCAPE);
+    window(SDL_WINDOWEVENT_RESTORED);
+    EXPECT_EQ(round(), "returned ");
+    say(SDL_QUIT);
+    EXPECT_EQ(round(), "left ");
+    EXPECT_TRUE(loop_.over());
+}
+
+}  // namespace
+}  // namespace engine
