@@ -68,20 +68,56 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sounds/a.txt", "a.mp3\n  marimba c5 h5", "a.txt:2: \"h5\" is no note"},
              {"sounds/a.txt", "a.mp3 loop\n  marimba c5 c\n  flute c5",
               "a.txt:3: this voice of a loop has 1"},
-             {"skeletons/a_ske.json", R"({"slots": [{"name": "leg"}, {"name": "tail"}]})",
-              "a_ske.json: nobody draws its tail"},
+             {"sheets/a.txt", "one#99999999999 10 box:#fff", "a.txt:1: a clip has 1 to 200 frames"},
+             {"sheets/a.txt", "one 10 box:#fff scale:nan", "a.txt:1: \"nan\" is no number"},
+             {"sheets/a.txt", "one $(5/0) box:#fff", "a.txt:1: can't work out $(5/0)"},
+             {"sheets/a.txt", "one 90000 box:#fff", "a.txt:1: larger than 4096 pixels"},
+             {"sheets/a.txt", "one 10 text:", "a.txt:1: a text reads text:5"},
+             {"sheets/a.txt", "one 10 art:mirror", "a.txt:1: art:mirror holds itself"},
+             {"sheets/a.txt", "/../../b.png 10 box:#fff", "a.txt:1: assets/global/../../b.png lies outside"},
+             {"sounds/a.txt", "a.mp3\n  marimba c5*0", "a.txt:2: \"c5*0\" has no length"},
+             {"sounds/a.txt", "a.mp3\n  marimba c12", "a.txt:2: \"c12\" can't be heard"},
+             {"sounds/a.txt", "a.mp3\n  marimba at:-1 c5", "a.txt:2: a voice begins at 0 or later"},
+             {"sounds/a.txt", "a.mp3\n  gm:200 c5", "a.txt:2: unknown instrument \"gm:200\""},
+             {"sounds/a.txt", "a.mp3\n  tone shape:square c5", "a.txt:2: unknown shape \"square\""},
+             {"sounds/a.txt", "a.mp3\n  say:hello c5", "a.txt:2: speech has no notes"},
+             {"sounds/a.txt", "a.mp3 loop\n  say:hello", "a.txt:1: a loop needs notes"},
+             {"particles/a.txt", "dust 10 box:#fff\n  life 1\n  life 2",
+              "a.txt:3: \"life\" is there already"},
+             {"particles/a.txt", "dust 10 box:#fff\n  color", "a.txt:2: a colour is missing"},
+             {"particles/a.txt", "dust 10 box:#fff\n  fizz 1", "a.txt:2: unknown word \"fizz\""},
+             {"particles/a.txt", "dust#4 10 box:#fff", "a.txt:1: particles have one picture"},
+             {"skeletons/a_ske.json", "{\n\"bones\": [,]}", "a_ske.json:2: no sound JSON"},
+             {"skeletons/a_ske.json", "[]", "a_ske.json:1: a figure is an object"},
+             {"skeletons/a_ske.json", R"({"bones": [{"name": "leg", "parent": "hip"}]})",
+              "a_ske.json:1: there is no bone hip"},
              {"skeletons/a_ske.json",
-              R"({"movements": {"blink": {"slots": {"eye": {"picture": [[0, "leg"], [1, "lid"]]}}}}})",
-              "a_ske.json: nobody draws its lid"},
+              "{\"bones\": [{\"name\": \"leg\"}],\n\"slots\": [{\"name\": \"tail\"}]}",
+              "a_ske.json:2: there is no bone tail"},
+             {"skeletons/a_ske.json", R"({"bones": [{"name": "tail"}], "slots": [{"name": "tail"}]})",
+              "a_ske.json:1: there is no picture tail"},
+             {"skeletons/a_ske.json", R"({"bones": [{"name": "leg"}], "slots": [{"name": "leg"}],
+"movements": {"blink": {"slots": {"leg": {"picture": [[0, "leg"], [1, "lid"]]}}}}})",
+              "a_ske.json:2: there is no picture lid"},
+             {"skeletons/a_ske.json", R"({"bones": [{"name": "leg"}],
+"movements": {"hop": {"bones": {"leg": {"tilt": [0, 9]}}}}})",
+              "a_ske.json:2: there is no way tilt"},
+             {"skeletons/a_ske.json", R"({"bones": [{"x": 5}]})", "(/bones/0) key 'name' not found"},
+             {"skeletons/a_ske.json", "{\"usual\": \"hop\"}", "a_ske.json:1: there is no movement hop"},
              {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
              {"data.xml", "<game>\n<sound file='s.mp3'/></game>", "data.xml:2: a sound without a volume"},
              {"data.xml", "<game><a spritesheet_path='s'/>\n<b spritesheet_path='s'/></game>",
               "data.xml:2: the sheet s has an owner"},
              {"data.xml", "<game>\n<include file='part.xml'/></game>", "part.xml:2: nobody bakes no.png"},
+             {"data.xml", "<game>\n<include file='sheets'/></game>", "data.xml:2: can't read"},
+             {"data.xml", "<game>\n<include file='data.xml'/></game>",
+              "data.xml:2: files include each other"},
              {"data.xml", "<game>\n</gam>", "data.xml:2: "},
          }) {
         fs::remove_all(root_);
         write("art/square.svg", square);
+        write("art/mirror.svg",
+              "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><image href='art:mirror'/></svg>");
         write("part.xml", "<part>\n<image file='no.png'/></part>");
         write("sheets/s.txt", "one 10 box:#fff");
         write("skeletons/a.txt", "leg 10 box:#fff");
@@ -131,6 +167,9 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
     bake();
     EXPECT_EQ(faults_, "");
     EXPECT_FALSE(fs::exists(out_ / "assets/global/c.png")) << "nobody makes it any more";
+
+    std::ofstream(out_ / ".baked") << "assets/global/a\tnonsense\tassets/global/a.png\n";
+    EXPECT_EQ(bake().now, 3u) << "what was noted can't be read";
 }
 
 TEST_F(BakeTest, TrimmedPicturesKeepTheirPlaceAndTheirDistance) {

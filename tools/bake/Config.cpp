@@ -28,7 +28,8 @@ private:
     void put(const std::string& name, const Where& asker, pugi::xml_node to, int depth) {
         auto file = content_ / name;
         std::ifstream in(file);
-        if (!in) return faults_.add(asker, "can't read " + file.string());
+        if (!in || !std::filesystem::is_regular_file(file))
+            return faults_.add(asker, "can't read " + file.string());
         if (depth > 10) return faults_.add(asker, "files include each other in a circle");
         std::ostringstream bytes;
         bytes << in.rdbuf();

@@ -1,7 +1,6 @@
 #include "Content.h"
 
 #include <fstream>
-#include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
 
@@ -9,6 +8,7 @@
 #include "ImageFile.h"
 #include "ParticleJobs.h"
 #include "SheetJobs.h"
+#include "SkeletonJob.h"
 #include "SoundJobs.h"
 
 namespace bake {
@@ -28,6 +28,8 @@ void eachRecipe(const std::filesystem::path& folder, Faults& faults,
             read(file, name.substr(0, name.size() - ending.size()));
         } catch (const Fault& fault) {
             faults.add(fault.what());
+        } catch (const std::exception& error) {
+            faults.add({file.string(), 0}, error.what());
         }
 }
 
@@ -49,34 +51,15 @@ std::set<std::string> checkOutputs(const std::vector<Job>& jobs, Faults& faults)
     return all;
 }
 
-/// The bones and movements of a figure. Its pictures are drawn by the recipe beside them, if there is one.
-Job skeletonJob(const std::filesystem::path& file, const std::string& base, const std::filesystem::path& out,
-                const std::set<std::string>& drawn) {
-    std::ostringstream text;
-    text << std::ifstream(file).rdbuf();
-    auto figure = nlohmann::json::parse(text.str(), nullptr, false);
-    if (!figure.is_object()) throw Fault({file.string(), 0}, "no sound JSON");
-    auto check = [&](const nlohmann::json& picture) {
-        if (picture.is_string() && picture != "" && !drawn.empty() && !drawn.contains(picture))
-            throw Fault({file.string(), 0}, "nobody draws its " + picture.get<std::string>());
-    };
-    for (auto& slot : figure.value("slots", nlohmann::json::array()))
-        check(slot.contains("picture") ? slot["picture"] : slot["name"]);
-    for (auto& movement : figure.value("movements", nlohmann::json::object()))
-        for (auto& slot : movement.value("slots", nlohmann::json::object()))
-            for (auto& key : slot.value("picture", nlohmann::json::array()))
-                check(key.is_array() && key.size() > 1 ? key[1] : key);
-    Job job{.name = base + "_ske.json", .where = {file.string(), 0}, .hash = (Hash() << text.str()).value};
-    job.outputs = {job.name};
-    job.finish = [text = text.str(), target = out / job.name] { writeFile(text, target); };
-    return job;
-}
-
 /// Everything that a content folder asks for, checked as a whole. `drawings` must outlive the jobs.
 std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesystem::path& out,
                          Drawings& drawings, Faults& faults) {
     std::vector<Job> jobs;
     auto add = [&](std::vector<Job> more) {
+        for (auto& job : more)
+            for (auto& output : job.outputs)
+                if (!std::filesystem::path(output).lexically_normal().string().starts_with("assets/"))
+                    throw Fault(job.where, output + " lies outside of the assets");
         for (auto& job : more) jobs.push_back(std::move(job));
     };
     eachRecipe(content / "sheets", faults, [&](auto& file, auto& name) {
@@ -108,11 +91,14 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
 }
 
 /// Another program may draw otherwise: what an older one baked is baked again.
-std::string programVersion() {
-    std::ifstream self("/proc/self/exe", std::ios::binary);
-    std::ostringstream bytes;
-    bytes << self.rdbuf();
-    return std::to_string((Hash() << bytes.str()).value);
+const std::string& programVersion() {
+    static const std::string version = [] {
+        std::ifstream self("/proc/self/exe", std::ios::binary);
+        std::ostringstream bytes;
+        bytes << self.rdbuf();
+        return std::to_string((Hash() << bytes.str()).value);
+    }();
+    return version;
 }
 
 }  // namespace
@@ -122,10 +108,9 @@ Baked bakeContent(const std::filesystem::path& content, const std::filesystem::p
     Drawings drawings(content);
     Ledger ledger(out);
     auto jobs = allJobs(content, out, drawings, faults);
-    auto version = programVersion();
     std::vector<Job*> stale;
     for (auto& job : jobs) {
-        job.hash = (Hash() << std::to_string(job.hash) << version).value;
+        job.hash = (Hash() << std::to_string(job.hash) << programVersion()).value;
         if (!ledger.isFresh(job)) stale.push_back(&job);
     }
     ledger.open(stale);

@@ -259,10 +259,9 @@ Surface draw(const Picture& picture, int index, Drawings& drawings) {
         else
             height = width * box.height / box.width;
     }
+    if (std::max(width, height) > 4096) throw Fault(picture.where, "larger than 4096 pixels");
     Surface canvas(std::max(1, static_cast<int>(std::lround(width))),
                    std::max(1, static_cast<int>(std::lround(height))));
-    if (canvas.width() > 4096 || canvas.height() > 4096)
-        throw Fault(picture.where, "larger than 4096 pixels");
     for (auto& layer : picture.layers) drawLayer(canvas, layer, frame, drawings, picture.where);
     if (picture.steps.empty()) return canvas;
 

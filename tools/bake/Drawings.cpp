@@ -127,7 +127,8 @@ std::string Drawings::text(const std::string& source, const Where& where) {
 }
 
 std::string Drawings::svg(const std::string& source, const std::map<std::string, std::string>& values,
-                          const Where& where) {
+                          const Where& where, int depth) {
+    if (depth > 10) throw Fault(where, source + " holds itself");
     auto svg = text(source, where);
     if (source.starts_with("noto:")) return svg;
     svg = fillPlaceholders(svg, values, source, where);
@@ -147,7 +148,7 @@ std::string Drawings::svg(const std::string& source, const std::map<std::string,
         static const std::regex given(R"re(\sdata-(\w+)=["']([^"']*)["'])re");
         for (std::sregex_iterator value(tag.begin(), tag.end(), given); value != end; ++value)
             inner[(*value)[1]] = (*value)[2];
-        auto drawing = ownIds(this->svg(match[1], inner, where), ++count);
+        auto drawing = ownIds(this->svg(match[1], inner, where, depth + 1), ++count);
         drawing.erase(0, drawing.find("<svg"));
         std::string place = "<svg";
         for (auto name : {"x", "y", "width", "height", "preserveAspectRatio"})

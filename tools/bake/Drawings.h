@@ -23,7 +23,7 @@ public:
     /// The drawing as SVG text, its placeholders filled: {paint}, {paint-20} (darker by 20 %), {paint+30}
     /// (lighter), {eyes=1} (with a default). Drawings within it (<image href="noto:...">) are put in.
     std::string svg(const std::string& source, const std::map<std::string, std::string>& values,
-                    const Where& where);
+                    const Where& where, int depth = 0);
 
     const std::filesystem::path& content() const { return content_; }
 

@@ -1,5 +1,6 @@
 #include "Instruments.h"
 
+#include <charconv>
 #include <map>
 
 namespace bake {
@@ -35,7 +36,11 @@ bool isInstrument(const std::string& name) {
 }
 
 int program(const std::string& name) {
-    if (name.starts_with("gm:")) return std::atoi(name.c_str() + 3) & 127;
+    if (name.starts_with("gm:")) {
+        int number = -1;
+        auto* end = name.data() + name.size();
+        return std::from_chars(name.data() + 3, end, number).ptr == end && number < 128 ? number : -1;
+    }
     auto found = programs.find(name);
     return found == programs.end() ? -1 : found->second;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <charconv>
 #include <fstream>
 #include <memory>
 #include <mutex>
@@ -72,7 +73,9 @@ Ledger::Ledger(std::filesystem::path folder) : folder_(std::move(folder)) {
     while (std::getline(in, line)) {
         auto parts = split(line, '\t');
         if (parts.size() < 3) continue;
-        entries_[parts[0]] = {std::stoull(parts[1]), {parts.begin() + 2, parts.end()}};
+        auto& entry = entries_[parts[0]];
+        std::from_chars(parts[1].data(), parts[1].data() + parts[1].size(), entry.hash);
+        entry.outputs = {parts.begin() + 2, parts.end()};
     }
 }
 

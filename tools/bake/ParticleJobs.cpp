@@ -46,7 +46,8 @@ public:
         std::map<std::string, Where> places;
         for (auto& line : lines) {
             auto all = words(line.text);
-            places[all[0]] = line.where;
+            if (!places.insert({all[0], line.where}).second)
+                throw Fault(line.where, "\"" + all[0] + "\" is there already");
             given[all[0]] = {all.begin() + 1, all.end()};
         }
         auto take = [&](const std::string& word, std::vector<double> usual) {
@@ -74,7 +75,8 @@ public:
              {std::pair("color", "startColor"), std::pair("endcolor", "finishColor")}) {
             Color tint{1, 1, 1, word == std::string("color") ? 1.0 : 0.0}, variance{0, 0, 0, 0};
             if (auto found = given.find(word); found != given.end()) {
-                if (!found->second.empty()) tint = color(found->second[0], places[word]);
+                if (found->second.empty()) throw Fault(places[word], "a colour is missing");
+                tint = color(found->second[0], places[word]);
                 if (found->second.size() > 1) variance = color(found->second[1], places[word]);
                 if (found->second.size() > 1 && found->second[1].size() < 9) variance.a = 0;
                 given.erase(found);
@@ -125,6 +127,7 @@ std::vector<Job> particleJobs(const std::filesystem::path& file, const std::stri
         Line head = line;
         head.below.clear();
         auto picture = readPicture(head);
+        if (picture.numbered()) throw Fault(line.where, "particles have one picture, not a clip");
         auto base = ("assets/global" / std::filesystem::path(name).parent_path() / picture.name).string();
         Writer writer(std::filesystem::path(base).filename().string() + ".png");
         writer.write(line.below);

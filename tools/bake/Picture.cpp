@@ -57,7 +57,7 @@ Picture readPicture(const Line& line) {
     if (size_t mark = picture.name.find('#'); mark != std::string::npos) {
         size_t end = picture.name.find_first_not_of("0123456789", mark + 1);
         auto count = picture.name.substr(mark + 1, end == std::string::npos ? end : end - mark - 1);
-        if (!count.empty()) picture.frames = std::stoi(count);
+        if (!count.empty()) picture.frames = count.size() > 3 ? 0 : std::stoi(count);
         picture.name.erase(mark + 1, count.size());
         if (picture.frames < 1 || picture.frames > 200) throw Fault(line.where, "a clip has 1 to 200 frames");
     }

@@ -2,6 +2,7 @@
 
 #include <cctype>
 #include <charconv>
+#include <cmath>
 #include <fstream>
 #include <functional>
 
@@ -57,7 +58,8 @@ public:
     Sum(const std::string& text, const Where& where) : text_(text), where_(where) {}
     std::string result() {
         double value = sum();
-        if (at_ != text_.size()) throw Fault(where_, "can't work out $(" + text_ + ")");
+        if (at_ != text_.size() || !std::isfinite(value))
+            throw Fault(where_, "can't work out $(" + text_ + ")");
         std::string out(32, 0);
         auto end = std::to_chars(out.data(), out.data() + out.size(), std::abs(value) < 1e-9 ? 0 : value).ptr;
         out.resize(static_cast<size_t>(end - out.data()));
@@ -268,7 +270,7 @@ double number(const std::string& text, const Where& where) {
     double value = 0;
     const char* start = text.data() + (text.starts_with("+") ? 1 : 0);
     auto [end, error] = std::from_chars(start, text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size())
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(value))
         throw Fault(where, "\"" + text + "\" is no number");
     return value;
 }

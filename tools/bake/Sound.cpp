@@ -12,7 +12,9 @@ namespace {
 /// Reads notes one after another; octave and length hold until they are given anew.
 class NoteReader {
 public:
-    NoteReader(Voice& voice, double start) : voice_(voice), now_(start) {}
+    NoteReader(Voice& voice, double start) : voice_(voice), now_(start) {
+        if (start < 0) throw Fault(voice.where, "a voice begins at 0 or later");
+    }
 
     void read(const std::string& word) {
         if (word == "|") return;
@@ -29,6 +31,8 @@ public:
             length_ = mark == '*' ? value : 1 / value;
             at = end;
         }
+        if (length_ <= 0 || !std::isfinite(length_))
+            throw Fault(voice_.where, "\"" + word + "\" has no length");
         if (pitch == "_") {
             if (!voice_.notes.empty()) voice_.notes.back().length += length_;
         } else if (pitch != "-") {
@@ -54,7 +58,9 @@ private:
         for (; at < text.size() && (text[at] == '#' || text[at] == 'b'); ++at)
             key += text[at] == '#' ? 1 : -1;
         if (at < text.size()) octave_ = number(text.substr(at), voice_.where);
-        return key + 12 * (octave_ + 1);
+        key += 12 * (octave_ + 1);
+        if (key < 0 || key > 127) throw Fault(voice_.where, "\"" + text + "\" can't be heard");
+        return key;
     }
 
     Voice& voice_;
@@ -80,7 +86,14 @@ Voice readVoice(const Line& line, double& end) {
         size_t colon = all[first].find(':');
         voice.options[all[first].substr(0, colon)] = split(all[first].substr(colon + 1), ',');
     }
-    if (voice.instrument.starts_with("say:")) return voice;
+    if (auto shape = voice.options.find("shape"); shape != voice.options.end())
+        if (shape->second[0] != "soft" && shape->second[0] != "reed")
+            throw Fault(line.where, "unknown shape \"" + shape->second[0] + "\"");
+    if (voice.instrument.starts_with("say:")) {
+        if (first < all.size()) throw Fault(line.where, "speech has no notes");
+        end = voice.option("at", 0);
+        return voice;
+    }
     NoteReader reader(voice, voice.option("at", 0));
     for (size_t i = first; i < all.size(); ++i) reader.read(all[i]);
     if (voice.notes.empty()) throw Fault(line.where, "no notes");
@@ -136,6 +149,7 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
             sound.beats = std::max(sound.beats, end);
         }
         if (sound.voices.empty()) throw Fault(line.where, "\"" + sound.name + "\" has no voices");
+        if (sound.loop && sound.beats == 0) throw Fault(line.where, "a loop needs notes");
         sounds.push_back(std::move(sound));
     }
     return sounds;

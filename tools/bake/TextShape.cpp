@@ -34,6 +34,7 @@ void checkFont(const Where& where) {
 TextShape::TextShape(const std::string& text, const std::map<std::string, std::string>& values,
                      const Where& where)
     : text_(text), where_(where) {
+    if (text.empty()) throw Fault(where, "a text reads text:5");
     checkFont(where);
     for (auto& [name, value] : values) {
         if (name == "paint") {

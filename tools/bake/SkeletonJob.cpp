@@ -1,0 +1,99 @@
+#include "SkeletonJob.h"
+
+#include <algorithm>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "ImageFile.h"
+
+namespace bake {
+namespace {
+
+using Json = nlohmann::json;
+using Names = std::set<std::string>;
+
+/// A figure may only name what it has.
+class Figure {
+public:
+    Figure(std::string file, const std::string& text, const Names& drawn)
+        : file_(std::move(file)), text_(text), drawn_(drawn) {}
+
+    void check() {
+        auto figure = read();
+        for (auto& bone : figure["bones"]) {
+            if (bone.contains("parent")) need("bone", bones_, bone["parent"]);
+            bones_.insert(bone.at("name"));
+        }
+        for (auto& slot : figure["slots"]) {
+            std::string name = slot.at("name");
+            need("bone", bones_, slot.value("bone", name));
+            needPicture(slot.value("picture", name));
+            slots_.insert(name);
+        }
+        Names movements;
+        for (auto& [name, movement] : figure["movements"].items()) {
+            checkMovement(movement);
+            movements.insert(name);
+        }
+        if (figure.contains("usual")) need("movement", movements, figure["usual"]);
+    }
+
+private:
+    Json read() const {
+        try {
+            auto figure = Json::parse(text_);
+            if (figure.is_object()) return figure;
+        } catch (const Json::parse_error& error) {
+            throw Fault({file_, lineAt(error.byte)}, "no sound JSON");
+        }
+        throw Fault({file_, 1}, "a figure is an object: {...}");
+    }
+
+    void checkMovement(Json& movement) const {
+        for (auto& [name, ways] : movement["bones"].items()) {
+            need("bone", bones_, name);
+            for (auto& [way, keys] : ways.items())
+                need("way", {"x", "y", "turn", "scale", "scaleX", "scaleY"}, way);
+        }
+        for (auto& [name, ways] : movement["slots"].items()) {
+            need("slot", slots_, name);
+            for (auto& [way, keys] : ways.items()) need("way", {"picture", "alpha"}, way);
+            for (auto& key : ways["picture"]) needPicture(key.is_array() ? key.at(1) : key);
+        }
+    }
+
+    int lineAt(size_t offset) const {
+        auto end = text_.begin() + static_cast<long>(std::min(offset, text_.size()));
+        return 1 + static_cast<int>(std::count(text_.begin(), end, '\n'));
+    }
+
+    void need(const std::string& kind, const Names& names, const std::string& name) const {
+        if (!names.contains(name))
+            throw Fault({file_, lineAt(text_.find('"' + name + '"'))}, "there is no " + kind + " " + name);
+    }
+
+    void needPicture(const std::string& name) const {
+        if (!name.empty() && !drawn_.empty()) need("picture", drawn_, name);
+    }
+
+    std::string file_;
+    const std::string& text_;
+    const Names& drawn_;
+    Names bones_, slots_;
+};
+
+}  // namespace
+
+Job skeletonJob(const std::filesystem::path& file, const std::string& base, const std::filesystem::path& out,
+                const std::set<std::string>& drawn) {
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    Figure(file.string(), text.str(), drawn).check();
+    Job job{.name = base + "_ske.json", .where = {file.string(), 0}, .hash = (Hash() << text.str()).value};
+    job.outputs = {job.name};
+    job.finish = [text = text.str(), target = out / job.name] { writeFile(text, target); };
+    return job;
+}
+
+}  // namespace bake
