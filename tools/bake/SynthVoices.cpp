@@ -41,7 +41,8 @@ public:
         double wave = std::sin(2 * std::numbers::pi * phase_);
         if (shape_ == "soft") return wave + 0.25 * std::sin(4 * std::numbers::pi * phase_);
         if (shape_ != "reed") return wave;
-        first_.take(std::tanh(3 * wave + 1), frequency * 3, 1.2);  // buzzes, but never shrill
+        constexpr double middle = 0.2314;  // of this wave; left in, it would thump as it begins and ends
+        first_.take(std::tanh(3 * wave + 1) - middle, frequency * 3, 1.2);  // buzzes, but never shrill
         return first_.low;
     }
 
