@@ -10,7 +10,7 @@ namespace {
 
 bool isPlacing(const std::string& name) {
     static const std::set<std::string> all = {"at",    "scale", "turn",  "mirror", "flip", "pivot",
-                                              "alpha", "fill",  "cover", "tight",  "ring", "ground"};
+                                              "alpha", "fill",  "cover", "tight",  "ring"};
     return all.contains(name);
 }
 
