@@ -204,7 +204,10 @@ bool isEffect(const std::string& name) { return effects().contains(name); }
 double effectMargin(const std::string& name, const Values& values, const Surface& canvas,
                     const Where& where) {
     auto& margin = effects().at(name).margin;
-    return margin ? margin(canvas, values, where) : 0;
+    double reach = margin ? margin(canvas, values, where) : 0;
+    if (reach < 0 || reach > std::min(canvas.width(), canvas.height()))
+        throw Fault(where, name + " has no room in the picture");
+    return reach;
 }
 
 void applyEffect(Surface& surface, const std::string& name, const Values& values, const Where& where) {

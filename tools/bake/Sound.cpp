@@ -139,7 +139,8 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
             else
                 throw Fault(line.where, "unknown word \"" + head[i] + "\"");
         }
-        if (sound.tempo <= 0) throw Fault(line.where, "a tempo is above 0");
+        if (sound.tempo < 1 || sound.tempo > 1000)
+            throw Fault(line.where, "a tempo has 1 to 1000 beats a minute");
         for (auto& voice : line.below) {
             double end = 0;
             sound.voices.push_back(readVoice(voice, end));
@@ -150,6 +151,7 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
         }
         if (sound.voices.empty()) throw Fault(line.where, "\"" + sound.name + "\" has no voices");
         if (sound.loop && sound.beats == 0) throw Fault(line.where, "a loop needs notes");
+        if (sound.beats / sound.tempo > 10) throw Fault(line.where, "a sound has ten minutes at most");
         sounds.push_back(std::move(sound));
     }
     return sounds;
