@@ -44,6 +44,9 @@ TEST(Crash, PaysSlowsDownAndOffersAnotherTry) {
     app.rounds(10);
     EXPECT_FALSE(app.race().paused());
     EXPECT_NEAR(app.race().road().DyChangePerFrame(), 2.17, 1e-9);
+    const Container& layer = *app.car().parent();
+    EXPECT_LT(layer.indexOf(app.car()), layer.indexOf(*app.player.find("progress_bar")))
+        << "what comes down the road stays below the buttons";
 
     app.giveCoins(5);
     EXPECT_EQ(app.shown("coins_count"), "17");

@@ -19,9 +19,10 @@ ParticleLoader::ParticleLoader(const std::string& path)
     : picture_(Register(path + ".png")), definition_(Register(path + ".pex")) {}
 
 void ParticleLoader::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    const std::string basePath = FromItsFolder(picture_).basePath;  // of both files
     std::vector<AssetLoadInfo> missing;
     for (const AssetPtr& file : {definition_, picture_})
-        if (!file->isLoaded()) missing.push_back(FromItsFolder(file));
+        if (!file->isLoaded()) missing.push_back({file, basePath});
     AssetsLoader(scope, missing, std::move(onLoadComplete));
 }
 

@@ -352,7 +352,7 @@ void DashwayPlayScene::GameOver(const DisplayObject& item) {
     BankCoins();
     if (score.HighScore() < pickUps_.coins()) score.SetHighScore(pickUps_.coins());
     PauseRace();
-    layer().addChild(car_.holder());
+    car_.ShowOnTop();
     effects_.Explode(pickUps_.HalfWayTo(item), mainJuggler());
     sounds_.Play("explosion_sound");
 
@@ -385,7 +385,11 @@ void DashwayPlayScene::WatchVideo() {
 /// Over a darkened road.
 void DashwayPlayScene::Countdown() {
     gameInfo().stage().addChild(touchLayer_);
-    effects_.CountDown([this] { sounds_.Play("countdown_sound"); }, [this] { ResumeRace(); });
+    effects_.CountDown([this] { sounds_.Play("countdown_sound"); },
+                       [this] {
+                           car_.ShowInItsPlace();
+                           ResumeRace();
+                       });
 }
 
 // The finish

@@ -94,6 +94,7 @@ void PickUps::StartBoost() {
     now_.obstacles->SetSpeedPlayerMode();
     headUp_.ShowNumber("speed_num", --now_.speedCharges);
     effects_.Start(RaceEffects::speed);
+    if (const ClipPtr& status = headUp_.boost.clip()) now_.layer->addChild(status);
     headUp_.boost.RunDown(gameClock_, [this] { EndBoost(); });
 }
 

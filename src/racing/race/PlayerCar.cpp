@@ -69,6 +69,14 @@ void PlayerCar::Steer() {
     gameClock_.tween(moving_.anew(), *holder_, SWITCH_SECONDS).x(lanes_[lane_]);
 }
 
+void PlayerCar::ShowOnTop() {
+    Container& layer = *holder_->parent();
+    depth_ = layer.indexOf(*holder_);
+    layer.addChild(holder_);
+}
+
+void PlayerCar::ShowInItsPlace() { holder_->parent()->addChildAt(holder_, depth_); }
+
 void PlayerCar::DriveOff(double seconds, std::function<void()> onGone) {
     displayClock_.tween(race_, *holder_, seconds).y(holder_->y() - StageHeight()).then(std::move(onGone));
 }

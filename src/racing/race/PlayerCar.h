@@ -17,8 +17,10 @@ public:
 
     void Wait(Container& layer);  // in the first lane, near the bottom
     void DriveIn(std::function<void()> onMoved, std::function<void()> onEntered);
-    void SwitchLane();    // nothing while it is on its way to one
-    void FinishSwitch();  // after the game clock was cleared
+    void SwitchLane();      // nothing while it is on its way to one
+    void FinishSwitch();    // after the game clock was cleared
+    void ShowOnTop();       // after a crash, of what it has hit
+    void ShowInItsPlace();  // again: what comes down the road shows right above it, below the buttons
     void DriveOff(double seconds, std::function<void()> onGone);
     void Stop();
 
@@ -30,6 +32,7 @@ private:
     ImagePtr vehicle_;
     std::vector<double> lanes_;
     std::size_t lane_ = 0;  // where it is, or goes
+    int depth_ = 0;         // in its layer, before a crash
     Scope race_{nullptr}, moving_{&race_}, tilting_{&race_};
 };
 
