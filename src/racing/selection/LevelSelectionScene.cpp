@@ -51,15 +51,16 @@ void LevelSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
 
 void LevelSelectionScene::AddSceneObjects() {
     ChallengesSliderScene::AddSceneObjects();
-    Value& isOpenDue = gameInfo().Globals()["open_new_level"];
-    if (isOpenDue != Value(true)) return;
-    isOpenDue = false;
+    const Value isOpenDue = std::exchange(gameInfo().Globals()["open_new_level"], false);
     if (unlockedLevelsCount_ >= numChallenges()) return;
-    const unsigned opened = unlockedLevelsCount_++;
     const GameScore score = GameScore::Instance();
-    score.LevelScoreDictionary().set(FirstLevel() + opened, 0);
+    const Value stars = score.LevelScoreDictionary();
+    const unsigned next = FirstLevel() + unlockedLevelsCount_;
+    // When the app has ended since the win, only the stars tell of it.
+    if (isOpenDue != Value(true) && stars[next - 1] == Value(0)) return;
+    stars.set(next, 0);
     score.FlushSharedObject();
-    AnimateLevelUnlock(opened);
+    AnimateLevelUnlock(unlockedLevelsCount_++);
 }
 
 void LevelSelectionScene::AnimateLevelUnlock(unsigned cardIndex) {

@@ -90,6 +90,15 @@ TEST_F(LevelSelectionTest, AWinBreaksTheNextLock) {
     EXPECT_EQ(app.info->Globals()["open_new_level"], Value(false));
 }
 
+TEST_F(LevelSelectionTest, AWinBreaksTheNextLockAlsoAfterTheAppHasEnded) {
+    GameScore::Instance().LevelScoreDictionary().set(0, 3);
+    open(0);
+    EXPECT_EQ(stars(1), Value(0));
+    app.goBack();
+    open(0);
+    EXPECT_TRUE(stars(2).missing()) << "that one is still to win";
+}
+
 TEST_F(LevelSelectionTest, ATapOnTheShakingCardLeavesTheMusicAsItWas) {
     open(0, true);
     app.run(1.5);
