@@ -39,17 +39,8 @@ DashwayPlayScene::DashwayPlayScene(const Xml& xml)
       car_(gameJuggler_, mainJuggler()),
       headUp_(Required(xml, "controls_dialog")),
       pickUps_(gameJuggler_, effects_, sounds_, car_, headUp_),
+      dialogs_(xml),
       touchLayer_(MakeTouchLayer(gameInfo().stage())) {
-    if (const Xml shop = xml.child("shop_dialog"))
-        shopDialog_ = std::make_unique<ShopDialog>(shop, xml.isTrue("free_version"));
-    if (const Xml over = xml.child("game_over_dialog")) {
-        gameOverDialog_ = std::make_unique<Dialog>(over, Dialog::Settings{.bgQuadClosing = false});
-        gameOverDialog_->Centralize();
-    }
-    if (const Xml pause = xml.child("pause_dialog")) {
-        pauseDialog_ = std::make_unique<PauseDialog>(pause);
-        pauseDialog_->Centralize();
-    }
     pickUps_.crashed.listen(life_, [this](const DisplayObject& item) { GameOver(item); });
     fireworks_ = FireworkAnimation::Shared();
     if (const Xml own = xml.child("firework_animation"); own && !fireworks_)
@@ -128,22 +119,12 @@ void DashwayPlayScene::Run() {
     road.AddPagesObjects(layer());
     car_.Wait(layer());
     effects_.Begin(LayerPtr(), car_.holder(), skins_.Atlas());
-    headUp_.Show(LayerPtr(), {RouteLength(), static_cast<double>(gameInfo().bannerHeight()),
-                              [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); }});
-    InitDialogs();
+    const auto onTap = [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); };
+    headUp_.Show(LayerPtr(), {RouteLength(), static_cast<double>(gameInfo().bannerHeight()), onTap});
+    dialogs_.Begin(headUp_.gauge(), onTap);
     ApplyPageTime();
     headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
     effects_.Start(RaceEffects::smoke);
-}
-
-void DashwayPlayScene::InitDialogs() {
-    const Dialog::Numbers numbers{{"coins_count", 0}, {"high_score", 0}, {"cur_level_score", 0}};
-    const auto onTap = [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); };
-    if (gameOverDialog_) gameOverDialog_->Init({}, {}, numbers, onTap);
-    if (!pauseDialog_) return;
-    Dialog::DisplayObjects objects;
-    if (pauseDialog_->DialogPositioner().HasPosition("speed_mc")) objects["speed_mc"] = headUp_.gauge();
-    pauseDialog_->Init({}, objects, numbers, onTap);
 }
 
 int DashwayPlayScene::RouteLength() const {
@@ -160,9 +141,7 @@ void DashwayPlayScene::Stopped() {
     car_.Stop();
     effects_.End();
     if (fireworks_) fireworks_->StopAnimation();
-    if (gameOverDialog_) gameOverDialog_->CloseDialog();
-    if (pauseDialog_) pauseDialog_->CloseDialog();
-    if (shopDialog_) shopDialog_->CloseDialog();
+    dialogs_.Close();
     headUp_.Close();
     touchLayer_->removeFromParent();
 }
@@ -195,7 +174,7 @@ void DashwayPlayScene::ControlTapped(const std::string& name) {
         {"weapon_btn", [](Race& race) { race.pickUps_.FireRocket(); }},
         {"horn_btn_mc", [](Race& race) { race.HornTapped(); }},
         {"pause_btn", [](Race& race) { race.PauseTapped(); }},
-        {"continue_btn", [](Race& race) { race.ContinueTapped(); }},
+        {"continue_btn", [](Race& race) { race.dialogs_.Close(); }},
         {"backward_btn", [](Race&) { GameBase::CurrentGame().LoadPreviousScene(); }},
         {"replay_btn", [](Race& race) { race.Restart(); }},
         {"one_more_life_btn", [](Race& race) { race.WatchVideo(); }},
@@ -209,9 +188,7 @@ void DashwayPlayScene::BackTapped() {
 }
 
 void DashwayPlayScene::ShopTapped() {
-    if (!shopDialog_) return;
-    gameInfo().soundMngr().PlayClickSound();
-    shopDialog_->ShowDialog();
+    if (dialogs_.ShowShop()) gameInfo().soundMngr().PlayClickSound();
 }
 
 void DashwayPlayScene::HornTapped() {
@@ -321,17 +298,8 @@ void DashwayPlayScene::ResumeRace() {
 }
 
 void DashwayPlayScene::PauseTapped() {
-    if (!pauseDialog_) return;  // nothing would end the break
-    PauseRace();
-    if (pauseDialog_->DialogPositioner().HasPosition("speed_mc")) {
-        headUp_.gauge()->setVisible(true);
-        headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
-    }
-    pauseDialog_->ShowDialog({.onClose = [this] { PauseClosed(); }, .parentSprite = LayerPtr()});
-}
-
-void DashwayPlayScene::ContinueTapped() {
-    if (pauseDialog_) pauseDialog_->CloseDialog();
+    headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
+    if (dialogs_.ShowPause(LayerPtr(), [this] { PauseClosed(); })) PauseRace();
 }
 
 void DashwayPlayScene::PauseClosed() {
@@ -358,25 +326,15 @@ void DashwayPlayScene::GameOver(const DisplayObject& item) {
 
     const bool hasVideo = gameInfo().HasRewardedVideo();
     mainJuggler().call(run(), DIALOG_DELAY, [this, hasVideo] {
-        gameOverDialog_ ? ShowGameOverDialog(hasVideo) : onAnimComplete();
+        if (!dialogs_.ShowGameOver(pickUps_.coins(), hasVideo)) onAnimComplete();
     });
-}
-
-void DashwayPlayScene::ShowGameOverDialog(bool hasVideo) {
-    const GameScore score = GameScore::Instance();
-    gameOverDialog_->UpdateNumericField("high_score", score.HighScore());
-    gameOverDialog_->UpdateNumericField("cur_level_score", pickUps_.coins());
-    gameOverDialog_->UpdateNumericField("coins_count", score.TotalNumOfCoins());
-    std::vector<std::string> hidden;
-    if (!hasVideo) hidden.push_back("one_more_life_btn");
-    gameOverDialog_->ShowDialog({.hiddenPositions = hidden});
 }
 
 void DashwayPlayScene::WatchVideo() {
     AdWrapperInterface* ads = gameInfo().adWrapper();
     if (!ads) return;
     ads->ShowRewardedVideo(run(), [this] {
-        gameOverDialog_->CloseDialog();
+        dialogs_.Close();
         FlurryLogEvent("rewarded_videos_counter", std::to_string(++now_.videos));
         Countdown();
     });

@@ -4,10 +4,9 @@
 
 #include "framework/activity/AnimationInterface.h"
 #include "framework/rewards/FireworkAnimation.h"
-#include "racing/race/PauseDialog.h"
 #include "racing/race/PickUps.h"
+#include "racing/race/RaceDialogs.h"
 #include "racing/race/RaceSkins.h"
-#include "racing/race/ShopDialog.h"
 
 namespace game {
 
@@ -36,7 +35,6 @@ protected:
 private:
     double MusicVolume() const;
     void MakeRaceObjects();
-    void InitDialogs();
     int RouteLength() const;  // pages to the finish line
     ContainerPtr LayerPtr() const;
     void PutTouchLayerDown();
@@ -65,12 +63,10 @@ private:
     void PauseRace();
     void ResumeRace();
     void PauseTapped();
-    void ContinueTapped();
     void PauseClosed();
 
     // A crash
     void GameOver(const DisplayObject& item);
-    void ShowGameOverDialog(bool hasVideo);
     void WatchVideo();
     void Countdown();
 
@@ -90,11 +86,9 @@ private:
     PlayerCar car_;
     HeadUpLayer headUp_;
     PickUps pickUps_;
+    RaceDialogs dialogs_;
     const std::shared_ptr<Quad> touchLayer_;  // takes the taps on the road; darkens the screen from above
     std::unique_ptr<ObstaclesManager> obstacles_;
-    std::unique_ptr<PauseDialog> pauseDialog_;
-    std::unique_ptr<Dialog> gameOverDialog_;
-    std::unique_ptr<ShopDialog> shopDialog_;
     std::shared_ptr<FireworkAnimation> fireworks_;  // or none
     double musicVolume_ = 0;                        // outside the race
 

@@ -10,6 +10,7 @@ void StatusClip::Make(const std::vector<TexturePtr>& pictures) {
     if (!clip_) return;
     clip_->setScale(GameInfo::gloablGameInfo().scale());
     clip_->setLoop(false);
+    clip_->touchable = false;
     Rest();
 }
 
