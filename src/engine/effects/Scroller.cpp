@@ -110,6 +110,7 @@ void Scroller::setScrolling(bool on) {
 }
 
 void Scroller::stopScrolling() {
+    drag_.end();
     finger_ = {};
     motion_.end();
     put(std::clamp(position_, 0.0, maxPosition()));
@@ -125,6 +126,7 @@ int Scroller::page() const {
 }
 
 void Scroller::scrollTo(double position, double seconds) {
+    drag_.end();
     finger_ = {};
     glide(std::clamp(position, 0.0, maxPosition()), seconds);
 }
@@ -137,12 +139,15 @@ void Scroller::put(double position) {
 }
 
 void Scroller::hear(const TouchEvent& event) {
-    const Touch* touch = event.withId(finger_.id);
-    if (finger_.id && touch) return touch->phase == Touch::ended ? letGo() : follow(*touch);
-    touch = event.on(*this, Touch::began);
-    if (!touch) return;
+    const Touch* touch = event.on(*this, Touch::began);
+    if (!touch || event.withId(finger_.id)) return;  // one finger scrolls
     finger_ = {.id = touch->id, .pressed = along(touch->global), .movedAt = Loop::current().milliseconds()};
     motion_.end();  // a finger holds what still rolls
+    // The stage hears it to its end, also when the item below it goes.
+    stage()->touched.listen(drag_.anew(), [this](TouchEvent& moved) {
+        if (const Touch* held = moved.withId(finger_.id))
+            held->phase == Touch::ended ? letGo() : follow(*held);
+    });
 }
 
 void Scroller::follow(const Touch& touch) {
@@ -170,6 +175,7 @@ void Scroller::follow(const Touch& touch) {
 void Scroller::letGo() {
     const bool rested = Loop::current().milliseconds() - finger_.movedAt > restMilliseconds;
     const double speed = finger_.drags && !rested ? finger_.speed : 0;
+    drag_.end();
     finger_ = {};
     const bool thrown = std::abs(speed) >= minimumSpeed_;
     const double target = nextStop(thrown ? speed : 0);
@@ -201,7 +207,10 @@ void Scroller::glide(double target, double seconds) {
         .time()
         .tween(motion_, seconds, Transition::easeOut)
         .number(position_, target, [this](double position) { put(position); })
-        .then([this] { settled.tell(*this); });
+        .then([this] {
+            if (position_ > maxPosition()) return glide(maxPosition(), returnSeconds);  // items have gone
+            settled.tell(*this);
+        });
 }
 
 }  // namespace engine

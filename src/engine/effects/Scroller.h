@@ -78,7 +78,7 @@ private:
         double speed = 0;    // units a second, towards the end
     };
     Finger finger_;
-    Scope motion_{&life()};
+    Scope drag_{&life()}, motion_{&life()};
 };
 
 }  // namespace engine

@@ -142,6 +142,21 @@ TEST_F(ScrollerTest, LosesAnItemThatTheFingerTakesAway) {
     EXPECT_EQ(row->items().size(), 1u);
 }
 
+TEST_F(ScrollerTest, ComesBackWhenItemsGoWhileItMoves) {
+    drag(100, 300, 10);
+    EXPECT_LT(row->position(), 0);
+    row->removeItem(row->items().front());  // the one below the finger
+    loop.lift();
+    seconds(1);
+    EXPECT_EQ(row->position(), 0);
+
+    row->scrollTo(500, 1);
+    seconds(0.1);
+    while (row->items().size() > 4) row->removeItem(row->items().back());
+    seconds(2);
+    EXPECT_EQ(row->position(), row->maxPosition());
+}
+
 TEST(FillBarTest, GrowsFromTheLeftOrFromTheBottom) {
     FillBar across(FillBar::Direction::right, std::make_shared<Quad>(100, 20),
                    std::make_shared<Quad>(90, 10));
