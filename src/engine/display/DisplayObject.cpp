@@ -195,7 +195,9 @@ Point DisplayObject::toOwn(Point global) const {
 // Looks.
 
 void DisplayObject::changed() {
-    if (stage_ || !masked_.empty()) Painter::askForPicture();
+    const DisplayObject* seen = this;  // on the stage, or as a mask or a part of one
+    while (seen && !seen->stage_ && seen->masked_.empty()) seen = seen->parent_;
+    if (seen) Painter::askForPicture();
 }
 
 void DisplayObject::setVisible(bool visible) {

@@ -93,6 +93,14 @@ TEST_F(DrawingTest, NothingIsDrawnWhenNothingChanged) {
     EXPECT_FALSE(Painter::takeAsked()) << "it stands there already";
     image->setX(1);
     EXPECT_TRUE(Painter::takeAsked());
+
+    const auto hole = std::make_shared<Quad>(5, 5);
+    const auto masks = std::make_shared<Container>();
+    masks->addChild(hole);
+    image->setMask(masks);
+    Painter::takeAsked();
+    hole->setX(3);
+    EXPECT_TRUE(Painter::takeAsked()) << "a part of a mask off the tree";
 }
 
 TEST_F(DrawingTest, WhatCannotBeDrawnIsMissingAlone) {
