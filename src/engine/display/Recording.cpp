@@ -4,6 +4,7 @@
 
 #include "engine/display/DisplayObject.h"
 #include "engine/display/Notes.h"
+#include "engine/display/Stage.h"
 
 namespace engine {
 
@@ -25,7 +26,10 @@ void Notes::disposeAll() {
         object->note_ = -1;
         if (DisplayPtr held = object->weak_from_this().lock()) living.push_back(std::move(held));
     }
-    for (const DisplayPtr& object : living) object->dispose();
+    for (const DisplayPtr& object : living) {
+        Stage* stage = object->stage();
+        if (!stage || !object->within(stage->over())) object->dispose();
+    }
 }
 
 namespace recording {

@@ -8,6 +8,7 @@ namespace engine::recording {
 void start();
 void stop();
 void share(const std::function<void()>& make);  // what is made inside is not noted
-void clear();                                   // disposes each noted object that still lives, once
+/// Disposes each noted object that still lives, once; what lies over the stage is no game's, and stays.
+void clear();
 
 }  // namespace engine::recording
