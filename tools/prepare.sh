@@ -56,10 +56,14 @@ prepare() {
     "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null >/dev/null
 }
 
-# build PRESET TARGET...: configures once; ninja knows the rest.
+# build PRESET TARGET...: configures once; ninja knows the rest. A checkout that has moved begins anew.
 build() {
-    local preset=$1
+    local preset=$1 home
     shift
-    [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
+    home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null) || true
+    if ! [ "$home" -ef . ] || ! [ -f "build/$preset/build.ninja" ]; then
+        rm -rf "build/$preset"
+        cmake --preset "$preset" >/dev/null
+    fi
     cmake --build --preset "$preset" --target "$@"
 }
