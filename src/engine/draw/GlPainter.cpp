@@ -183,11 +183,11 @@ void GlPainter::lay(const Matrix& matrix, const Texture& texture, const Rect& pl
     Texture::Pixels* pixels = texture.pixels();
     if (!pixels || pixels->freed) return;
     bool trilinear = paint.smoothing == Smoothing::trilinear;
-    if (trilinear) {  // makes a difference only for what is shown smaller
+    if (trilinear) {  // down to half its size, plain smoothing sees every pixel too
         const double scaleX = place.width / texture.width(), scaleY = place.height / texture.height();
         const double width = scaleX * scaleX * (matrix.a * matrix.a + matrix.b * matrix.b);
         const double height = scaleY * scaleY * (matrix.c * matrix.c + matrix.d * matrix.d);
-        trilinear = std::min(width, height) * zoom_ * zoom_ < 0.95;
+        trilinear = std::min(width, height) * zoom_ * zoom_ < 0.4;
     }
     const std::uint32_t colour = bytesOf(paint.tint, paint.alpha * state_.alpha);
     countQuad(pixels, trilinear, colour != 0xffffffff);
