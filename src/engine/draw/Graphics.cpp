@@ -16,15 +16,25 @@ namespace {
 long contexts = 0;
 
 /// For the driver: bytes red, green, blue, alpha, multiplied by alpha, so that edges stay clean.
-std::vector<std::uint32_t> multiplied(const Bitmap& picture) {
-    std::vector<std::uint32_t> result(picture.pixels().size());
-    std::transform(picture.pixels().begin(), picture.pixels().end(), result.begin(), [](std::uint32_t c) {
-        const std::uint32_t alpha = c >> 24;
-        const std::uint32_t red = c >> 16 & 255, green = c >> 8 & 255, blue = c & 255;
-        const auto part = [alpha](std::uint32_t channel) { return (channel * alpha + 127) / 255; };
-        return part(red) | part(green) << 8 | part(blue) << 16 | alpha << 24;
-    });
-    return result;
+std::uint32_t multiplied(std::uint32_t colour) {
+    const std::uint32_t alpha = colour >> 24;
+    const auto part = [alpha](std::uint32_t channel) { return ((channel & 255) * alpha + 127) / 255; };
+    return part(colour >> 16) | part(colour >> 8) << 8 | part(colour) << 16 | alpha << 24;
+}
+
+/// Some rows at a time: fresh memory for a whole sheet would take longer than all the rest.
+void fill(const Bitmap& picture) {
+    const int rows = std::max(1, 65536 / picture.width());
+    std::vector<std::uint32_t> some(std::size_t(rows) * picture.width());
+    auto from = picture.pixels().begin();
+    for (int y = 0; y < picture.height(); y += rows) {
+        const int count = std::min(rows, picture.height() - y);
+        const auto end = from + std::ptrdiff_t(count) * picture.width();
+        std::transform(from, end, some.begin(), multiplied);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width(), count, GL_RGBA, GL_UNSIGNED_BYTE,
+                        some.data());
+        from = end;
+    }
 }
 
 void setBlend(Blend blend) {
@@ -83,10 +93,9 @@ void Graphics::prepare(Texture::Pixels& pixels) {
     glGenTextures(1, &pixels.name);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, pixels.name);
-    std::vector<std::uint32_t> colours;
-    if (pixels.source) colours = multiplied(*pixels.source);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 pixels.source ? colours.data() : nullptr);
+                 nullptr);
+    if (pixels.source) fill(*pixels.source);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

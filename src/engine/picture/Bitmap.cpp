@@ -27,16 +27,16 @@ Surface decoded(std::span<const std::uint8_t> file) {
     if (file.empty()) return nullptr;
     static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, though several threads decode
     static_cast<void>(ready);
-    const Surface found(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
+    Surface found(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
     if (!found || found->w > 16384 || found->h > 16384) return nullptr;
+    // Others are converted as they are copied: fresh memory takes longer than the work.
+    if (!found->format->palette && !SDL_HasColorKey(found.get())) return found;
     return Surface(SDL_ConvertSurfaceFormat(found.get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }
 
-void copyPixels(const SDL_Surface& surface, std::vector<std::uint32_t>& pixels) {
-    for (int y = 0; y < surface.h; ++y)
-        std::memcpy(&pixels[std::size_t(y) * surface.w],
-                    static_cast<const std::uint8_t*>(surface.pixels) + std::size_t(y) * surface.pitch,
-                    std::size_t(surface.w) * 4);
+void copyPixels(const SDL_Surface& from, std::vector<std::uint32_t>& pixels) {
+    SDL_ConvertPixels(from.w, from.h, from.format->format, from.pixels, from.pitch, SDL_PIXELFORMAT_ARGB8888,
+                      pixels.data(), from.w * 4);
 }
 
 }  // namespace
