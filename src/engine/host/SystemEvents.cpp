@@ -82,7 +82,9 @@ void SystemEvents::take(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) loop_.leave();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) loop_.comeBack();
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) loop_.hoverNowhere();
-            if (event.window.event == SDL_WINDOWEVENT_EXPOSED) Painter::askForPicture();
+            if (event.window.event == SDL_WINDOWEVENT_EXPOSED ||
+                event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                Painter::askForPicture();
             return;
         case SDL_KEYDOWN: {
             const Key key = keyOf(event.key.keysym);
