@@ -9,6 +9,9 @@ namespace {
 
 constexpr double EFFECT_SECONDS = 0.7;
 
+// A child taps twice, or is still at play: taps that early were meant for what the dialog covers.
+constexpr double DEAF_SECONDS = 0.5;
+
 std::shared_ptr<Quad> MakeGround() {
     const Stage& stage = GameInfo::gloablGameInfo().stage();
     auto ground = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
@@ -101,7 +104,9 @@ void Dialog::Build(const Showing& showing) {
     for (const std::string& name : positioner_->OrderedPositionNames()) Place(name, showing);
     for (const auto& [name, handler] : handlers_) Track(name, handler);
     if (ground_ && groundCloses_) {
-        trackers_.push_back(std::make_unique<ButtonClickTracker>([this] { CloseDialog(); }));
+        trackers_.push_back(std::make_unique<ButtonClickTracker>([this] {
+            if (!effect_ || effect_->touchable) CloseDialog();
+        }));
         trackers_.back()->StartTracking(ground_);
     }
     // On the stage, objects with a picture of their own have started theirs as they were placed.
@@ -197,6 +202,10 @@ void Dialog::AddCost(const std::string& name, ButtonClickTracker& tracker) {
 
 void Dialog::PlayEntranceEffect() {
     if (!effect_) return;
+    if (ground_) {
+        effect_->touchable = false;
+        Loop::current().time().call(showing_, DEAF_SECONDS, [this] { effect_->touchable = true; });
+    }
     const Rect layout = positioner_->PositionerRect({}, false);
     Clock& clock = Loop::current().clock();
     if (entranceEffect_ == "pump") {

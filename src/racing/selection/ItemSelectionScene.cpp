@@ -10,6 +10,7 @@ namespace {
 
 constexpr int COINS_OF_VIDEO = 25;
 constexpr unsigned LOCKED_TINT = 0x999999;
+constexpr double DOUBLE_TAP_MS = 400;
 
 Point PlaceOf(const Dialog& dialog, const char* name) {
     const auto position = dialog.DialogPositioner().GetAssetPosition(name);
@@ -105,6 +106,8 @@ bool ItemSelectionScene::BackButtonClicked() {
 void ItemSelectionScene::ChallengeClicked(const DisplayPtr& card) {
     const std::optional<unsigned> index = ChallengeIndex(card);
     if (!index) return;
+    // The second half of the tap that closed a question chooses nothing.
+    if (Loop::current().milliseconds() - questionClosedAt_ < DOUBLE_TAP_MS) return;
     if (IsLocked(*index)) return LockedItemClicked(*index);
     if (itemType_ == "vehicle") GameScore::Instance().SetSelectedCar(*index);
     gameInfo().analyticsWrapper().LogEvent(itemType_ + "_unlocked_item_clicked",
@@ -118,9 +121,9 @@ void ItemSelectionScene::LockedItemClicked(unsigned index) {
                                            {{"id", std::to_string(index)}});
     PlayClickSound();
     if (isPaidByVideo_) return ShowRewardedVideo();
-    if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog();
+    Dialog::Showing showing{.onClose = [this] { questionClosedAt_ = Loop::current().milliseconds(); }};
+    if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog(showing);
     const AdWrapperInterface* ads = gameInfo().adWrapper();
-    Dialog::Showing showing;
     if (!ads || !ads->HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
     notEnoughCoins_.ShowDialog(showing);
 }

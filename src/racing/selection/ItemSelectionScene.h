@@ -41,6 +41,7 @@ private:
 
     Dialog confirmation_, notEnoughCoins_, layout_;
     unsigned clickedItemIndex_ = NONE;
+    double questionClosedAt_ = 0;  // ms
     unsigned currentPageIndex_ = 0;
     unsigned coinSound_ = 0;
 

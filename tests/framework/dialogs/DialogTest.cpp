@@ -51,6 +51,17 @@ TEST_F(Dialogs, ShowsWhatItsSheetHasAndHearsTaps) {
     EXPECT_FALSE(shown());
 }
 
+TEST_F(Dialogs, TheTapThatOpenedItMayBeADoubleOne) {
+    for (const Point place : {Point{650, 430}, Point{300, 700}}) {  // on a button, on the ground
+        dialog.ShowDialog();
+        app.run(0.3);
+        tap(place.x, place.y);
+        EXPECT_EQ(told, "");
+        EXPECT_TRUE(dialog.IsActive());
+        dialog.CloseDialog();
+    }
+}
+
 TEST_F(Dialogs, ClosedWhileItLoadsItNeverAppears) {
     dialog.ShowDialog();
     dialog.CloseDialog();

@@ -55,7 +55,7 @@ protected:
     }
     void tap(const std::string& name) {
         app->player.tap(name);
-        app->run(0.1);
+        app->run(0.4);
     }
     bool isShown(const std::string& name) const {
         const DisplayPtr object = app->shown(name);
@@ -107,11 +107,27 @@ TEST_F(ItemSelectionTest, ACoinShortDoesNot) {
         EXPECT_FALSE(app->scene().BackButtonClicked()) << "the back key closes the question only";
         EXPECT_FALSE(isShown("exit_btn"));
         EXPECT_EQ(coins(), 39u);
+        app->run(0.4);
         tap("0");
         EXPECT_EQ(GameScore::Instance().SelectedCar(), 0u);
         EXPECT_EQ(app->info->challengeId, "0");
         app.reset();
     }
+}
+
+TEST_F(ItemSelectionTest, ADoubleTapOnAQuestionChoosesNoCardBelow) {
+    open(element("vehicle"), 20);
+    tap("1");
+    const Point exit = app->shown("exit_btn")->boundsIn(app->loop.stage()).centre();
+    ASSERT_TRUE(app->shown("2")->boundsIn(app->loop.stage()).contains(exit));
+    app->events();
+    app->player.tap(exit);
+    app->run(0.1);
+    app->player.tap(exit);
+    EXPECT_EQ(app->events(), "");
+    app->run(0.4);
+    app->player.tap(exit);
+    EXPECT_EQ(app->events(), "vehicle_locked_item_clicked id=2; ");
 }
 
 TEST_F(ItemSelectionTest, AVideosCoinsLandOneByOne) {
