@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/services/AdWrapperInterface.h"
+#include "framework/ads/AdWrapperInterface.h"
 
 namespace game {
 

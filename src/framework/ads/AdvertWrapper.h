@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "framework/ads/AdWrapperInterface.h"
 #include "framework/ads/AdvertiseSetting.h"
-#include "framework/services/AdWrapperInterface.h"
 #include "framework/utils/Completion.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "framework/Common.h"
-#include "framework/services/AdWrapperInterface.h"
+#include "framework/ads/AdWrapperInterface.h"
 
 namespace game {
 

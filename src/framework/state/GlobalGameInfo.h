@@ -3,9 +3,9 @@
 #include <string>
 
 #include "framework/Common.h"
+#include "framework/ads/AdWrapperInterface.h"
 #include "framework/assets/Assets.h"
 #include "framework/config/AppOperatingSystems.h"
-#include "framework/services/AdWrapperInterface.h"
 #include "framework/services/FirebaseWrapper.h"
 #include "framework/settings/AppSetting.h"
 #include "framework/sound/MusicMngr.h"

@@ -1,4 +1,4 @@
-#include "framework/game/StatisticsDisplay.h"
+#include "framework/debug/StatisticsDisplay.h"
 
 #include <cmath>
 
