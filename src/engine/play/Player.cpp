@@ -160,8 +160,14 @@ void Player::tap(Point place) {
 }
 
 void Player::tap(std::string_view name) {
-    const DisplayPtr object = need(name);
-    const std::optional<Point> place = placeToTap(loop_.stage(), *object);
+    DisplayPtr object = need(name);
+    std::optional<Point> place = placeToTap(loop_.stage(), *object);
+    // What has just come up may take no touches yet.
+    for (int left = roundsIn(1); !place && left > 0; --left) {
+        rounds(1);
+        object = need(name);
+        place = placeToTap(loop_.stage(), *object);
+    }
     if (!place) throw Error(whyNotTapped(loop_.stage(), *object));
     tap(*place);
 }
@@ -169,7 +175,7 @@ void Player::tap(std::string_view name) {
 void Player::teachTouches() {
     const auto place = [](const Given& given) { return Point{given.number("X"), given.number("Y")}; };
     const auto finger = [](const Given& given) { return given.has("F") ? given.count("F") : 0; };
-    teach("tap NAME", "touches an object and lifts; an error says what is in the way",
+    teach("tap NAME", "touches an object and lifts; after 1 s in vain it says what is in the way",
           [this](const Given& given) { tap(given.text("NAME")); });
     teach("tap X Y", "touches a place of the stage and lifts",
           [this, place](const Given& given) { tap(place(given)); });

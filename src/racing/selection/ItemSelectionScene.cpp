@@ -10,7 +10,7 @@ namespace {
 
 constexpr int COINS_OF_VIDEO = 25;
 constexpr unsigned LOCKED_TINT = 0x999999;
-constexpr double DOUBLE_TAP_MS = 400;
+constexpr double DOUBLE_TAP_SECONDS = 0.4;
 
 Point PlaceOf(const Dialog& dialog, const char* name) {
     const auto position = dialog.DialogPositioner().GetAssetPosition(name);
@@ -106,8 +106,6 @@ bool ItemSelectionScene::BackButtonClicked() {
 void ItemSelectionScene::ChallengeClicked(const DisplayPtr& card) {
     const std::optional<unsigned> index = ChallengeIndex(card);
     if (!index) return;
-    // The second half of the tap that closed a question chooses nothing.
-    if (Loop::current().milliseconds() - questionClosedAt_ < DOUBLE_TAP_MS) return;
     if (IsLocked(*index)) return LockedItemClicked(*index);
     if (itemType_ == "vehicle") GameScore::Instance().SetSelectedCar(*index);
     gameInfo().analyticsWrapper().LogEvent(itemType_ + "_unlocked_item_clicked",
@@ -121,11 +119,18 @@ void ItemSelectionScene::LockedItemClicked(unsigned index) {
                                            {{"id", std::to_string(index)}});
     PlayClickSound();
     if (isPaidByVideo_) return ShowRewardedVideo();
-    Dialog::Showing showing{.onClose = [this] { questionClosedAt_ = Loop::current().milliseconds(); }};
+    Dialog::Showing showing{.onClose = [this] { QuestionClosed(); }};
     if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog(showing);
     const AdWrapperInterface* ads = gameInfo().adWrapper();
     if (!ads || !ads->HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
     notEnoughCoins_.ShowDialog(showing);
+}
+
+/// The second half of the tap that closed it chooses no card.
+void ItemSelectionScene::QuestionClosed() {
+    const auto grid = challengeSelectionGrid();
+    grid->touchable = false;
+    Loop::current().time().call(visit(), DOUBLE_TAP_SECONDS, [grid] { grid->touchable = true; });
 }
 
 void ItemSelectionScene::GeneralHandler(const std::string& control) {

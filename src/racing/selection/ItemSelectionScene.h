@@ -26,6 +26,7 @@ private:
     bool IsLocked(unsigned index) const;
     unsigned Price(unsigned index) const { return unsignedFrom(costs_.at(index)); }
     void LockedItemClicked(unsigned index);
+    void QuestionClosed();
     void GeneralHandler(const std::string& control);
     void Buy(unsigned index);
 
@@ -41,7 +42,6 @@ private:
 
     Dialog confirmation_, notEnoughCoins_, layout_;
     unsigned clickedItemIndex_ = NONE;
-    double questionClosedAt_ = 0;  // ms
     unsigned currentPageIndex_ = 0;
     unsigned coinSound_ = 0;
 

@@ -45,6 +45,16 @@ TEST_F(PlayerTest, TapsWhatHasThatName) {
     EXPECT_EQ(phases, "bebme");
 }
 
+TEST_F(PlayerTest, WaitsForWhatTakesNoTouchesYet) {
+    const auto button = quad("play", 100, 100);
+    bool isTapped = false;
+    button->touched.listen(scope_, [&isTapped] { isTapped = true; });
+    button->touchable = false;
+    loop_.clock().call(scope_, 0.5, [&button] { button->touchable = true; });
+    EXPECT_EQ(play("tap play"), "");
+    EXPECT_TRUE(isTapped);
+}
+
 TEST_F(PlayerTest, SaysWhyNothingCanBeTapped) {
     const auto button = quad("play", 100, 100);
     const auto panel = std::make_shared<Container>();
@@ -55,7 +65,7 @@ TEST_F(PlayerTest, SaysWhyNothingCanBeTapped) {
     panel->addChild(cover);
     EXPECT_EQ(why(), "error: tap play: Quad in Container \"dialog\" covers it\n");
     EXPECT_EQ(status_, 1);
-    EXPECT_EQ(loop_.statistics().rounds, 0) << "the script ended";
+    EXPECT_EQ(loop_.statistics().rounds, 60) << "the script ended";
     cover->name = "cover";
     EXPECT_EQ(why(), "error: tap play: Quad \"cover\" covers it\n");
     cover->removeFromParent();

@@ -55,7 +55,7 @@ protected:
     }
     void tap(const std::string& name) {
         app->player.tap(name);
-        app->run(0.4);
+        app->run(0.1);
     }
     bool isShown(const std::string& name) const {
         const DisplayPtr object = app->shown(name);
@@ -107,7 +107,6 @@ TEST_F(ItemSelectionTest, ACoinShortDoesNot) {
         EXPECT_FALSE(app->scene().BackButtonClicked()) << "the back key closes the question only";
         EXPECT_FALSE(isShown("exit_btn"));
         EXPECT_EQ(coins(), 39u);
-        app->run(0.4);
         tap("0");
         EXPECT_EQ(GameScore::Instance().SelectedCar(), 0u);
         EXPECT_EQ(app->info->challengeId, "0");
