@@ -195,8 +195,9 @@ void DebugUtils::HearTouch(const TouchEvent& event) {
 }
 
 void DebugUtils::TrackTouched() {
-    GameInfo::Instance().gameStage().touched.listen(
-        touches_.anew(), [this](TouchEvent& event) { touched_ = event.touches.front().target; });
+    GameInfo::Instance().gameStage().touched.listen(touches_.anew(), [this](TouchEvent& event) {
+        if (!event.touches.empty()) touched_ = event.touches.front().target;  // none: the mouse has left
+    });
     const DisplayPtr touched = touched_.lock(), outlined = outlined_.lock();
     if (!touched) return;
     Container* above = outlined ? outlined->parent() : nullptr;

@@ -77,7 +77,10 @@ TEST_F(DebugUtilsTest, OutlinesWhatWasTouchedThenWhatHoldsIt) {
     row->addItem(std::make_shared<Quad>(50, 50));
     app.loop.stage().addChild(row);
     press('B');
-    touch(110, 60);
+    app.loop.hover(110, 60);
+    app.loop.round();
+    app.loop.hoverNowhere();
+    app.loop.round();
     press('B');
     EXPECT_TRUE(text().starts_with("        Image(car)"));
     press('B');
