@@ -10,7 +10,6 @@ namespace {
 
 constexpr int COINS_OF_VIDEO = 25;
 constexpr unsigned LOCKED_TINT = 0x999999;
-constexpr double DOUBLE_TAP_SECONDS = 0.4;
 
 Point PlaceOf(const Dialog& dialog, const char* name) {
     const auto position = dialog.DialogPositioner().GetAssetPosition(name);
@@ -119,18 +118,11 @@ void ItemSelectionScene::LockedItemClicked(unsigned index) {
                                            {{"id", std::to_string(index)}});
     PlayClickSound();
     if (isPaidByVideo_) return ShowRewardedVideo();
-    Dialog::Showing showing{.onClose = [this] { QuestionClosed(); }};
+    Dialog::Showing showing{.onClose = [this] { IgnoreDoubleTap(); }};
     if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog(showing);
     const AdWrapperInterface* ads = gameInfo().adWrapper();
     if (!ads || !ads->HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
     notEnoughCoins_.ShowDialog(showing);
-}
-
-/// The second half of the tap that closed it chooses no card.
-void ItemSelectionScene::QuestionClosed() {
-    const auto grid = challengeSelectionGrid();
-    grid->touchable = false;
-    Loop::current().time().call(visit(), DOUBLE_TAP_SECONDS, [grid] { grid->touchable = true; });
 }
 
 void ItemSelectionScene::GeneralHandler(const std::string& control) {

@@ -26,7 +26,6 @@ private:
     bool IsLocked(unsigned index) const;
     unsigned Price(unsigned index) const { return unsignedFrom(costs_.at(index)); }
     void LockedItemClicked(unsigned index);
-    void QuestionClosed();
     void GeneralHandler(const std::string& control);
     void Buy(unsigned index);
 

@@ -112,15 +112,21 @@ TEST(ChallengesSliderScene, ATapIsTheChoice) {
     app.enter();
     app.info->lastUnlockedChallengeId = "7";
     app.info->musicMngr().Stop();
+    const auto tapBoth = [&app] {
+        const Rect first = app.shown("0")->boundsIn(app.loop.stage());
+        const Rect last = app.shown("2")->boundsIn(app.loop.stage());
+        app.loop.press(last.centre().x, last.centre().y, 0);
+        app.loop.press(first.centre().x, first.centre().y, 1);
+        app.loop.round();
+        app.loop.lift(0);
+        app.loop.lift(1);
+        app.loop.round();
+    };
     app.events();
-    const Rect first = app.shown("0")->boundsIn(app.loop.stage());
-    const Rect last = app.shown("2")->boundsIn(app.loop.stage());
-    app.loop.press(last.centre().x, last.centre().y, 0);
-    app.loop.press(first.centre().x, first.centre().y, 1);
-    app.loop.round();
-    app.loop.lift(0);
-    app.loop.lift(1);
-    app.loop.round();
+    tapBoth();
+    EXPECT_EQ(app.events(), "") << "the last screen was tapped twice";
+    app.run(0.4);
+    tapBoth();
     EXPECT_EQ(app.events(), "picks id=2; ") << "the second finger chooses nothing";
     EXPECT_EQ(app.loop.sounds().playing().size(), 1u);
     EXPECT_EQ(app.info->challengeId, "2");
@@ -203,6 +209,7 @@ TEST(ChallengesSliderScene, AnotherAppsCardWaitsBehindTheGate) {
     });
     EXPECT_EQ(app.scene().notes, "ours other ");
     app.enter();
+    app.run(0.4);
     const Point other = app.shown("other")->boundsIn(app.loop.stage()).centre();
     app.player.tap(other);
     app.run(1);
@@ -216,6 +223,7 @@ TEST(ChallengesSliderScene, AnotherAppsCardWaitsBehindTheGate) {
 
     app.loop.lift();
     app.enter();
+    app.run(0.4);
     app.loop.press(other.x, other.y);
     app.run(3.1);
     EXPECT_EQ(app.scene().notes, "ours other gate open");
