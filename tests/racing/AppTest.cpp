@@ -44,6 +44,13 @@ protected:
     const std::shared_ptr<void> running_ = app_.start(loop_);
 };
 
+TEST_F(AppTest, ADoubleTapOnBackGoesBackByOneScreen) {
+    play({"tap 0", "wait scene level_selection_scene", "seconds 1"});
+    play({"tap 70 70", "wait scene car_bg_selection_scene", "tap 70 70", "seconds 1"});
+    EXPECT_FALSE(GameBase::CurrentGame().IsMovePending());
+    EXPECT_EQ(GameBase::CurrentGame().CurrentScene()->name(), "car_bg_selection_scene");
+}
+
 TEST_F(AppTest, AWinOpensTheNextLevel) {
     play({"tap 0", "wait scene level_selection_scene", "seconds 1"});
     enter(0);

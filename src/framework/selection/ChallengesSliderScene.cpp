@@ -1,6 +1,7 @@
 #include "framework/selection/ChallengesSliderScene.h"
 
 #include "framework/game/GameBase.h"
+#include "framework/icons/IconBaseControl.h"
 #include "framework/scenes/SceneSequence.h"
 #include "framework/utils/Display.h"
 
@@ -278,6 +279,8 @@ void ChallengesSliderScene::RemoveEventsListners() {
 void ChallengesSliderScene::IgnoreDoubleTap() {
     const auto hear = [this](bool isHeard) {
         for (const ContainerPtr& sprite : sprites_) sprite->touchable = isHeard;
+        const IconBaseControl* back = GetControl("back_button");
+        if (const DisplayPtr icon = back ? back->icon() : nullptr) icon->touchable = isHeard;
     };
     hear(false);
     Loop::current().time().call(visit(), DOUBLE_TAP_SECONDS, [hear] { hear(true); });
