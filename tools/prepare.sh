@@ -56,7 +56,7 @@ prepare() {
     "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null >/dev/null
 }
 
-# build PRESET TARGET...: configures once; ninja knows the rest. A checkout that has moved begins anew.
+# build PRESET [TARGET...]: configures once; ninja knows the rest. A checkout that has moved begins anew.
 build() {
     local preset=$1 home
     shift
@@ -65,5 +65,5 @@ build() {
         rm -rf "build/$preset"
         cmake --preset "$preset" >/dev/null
     fi
-    cmake --build --preset "$preset" --target "$@"
+    cmake --build --preset "$preset" ${1:+--target "$@"}
 }

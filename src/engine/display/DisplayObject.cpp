@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "engine/display/Container.h"
-#include "engine/display/Notes.h"
+#include "engine/display/Recording.h"
 #include "engine/display/Stage.h"
 #include "engine/draw/Filter.h"
 #include "engine/draw/Painter.h"
@@ -24,12 +24,12 @@ struct DisplayObject::Events {
 
 DisplayObject::DisplayObject() {
     ++alive;
-    Notes::add(*this);
+    Recording::add(*this);
 }
 
 DisplayObject::~DisplayObject() {
     --alive;
-    Notes::remove(*this);
+    Recording::remove(*this);
     if (mask_) std::erase(mask_->masked_, this);
     if (filter_) filter_->on = nullptr;
 }

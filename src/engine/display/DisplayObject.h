@@ -153,7 +153,7 @@ protected:
 private:
     friend class Container;
     friend class FrameNotice;
-    friend class Notes;
+    friend class Recording;
     friend class Stage;
 
     bool standsAsMask() const;

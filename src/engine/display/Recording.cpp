@@ -3,22 +3,29 @@
 #include <utility>
 
 #include "engine/display/DisplayObject.h"
-#include "engine/display/Notes.h"
 #include "engine/display/Stage.h"
 
 namespace engine {
 
-void Notes::add(DisplayObject& object) {
-    if (!on) return;
+void Recording::share(const std::function<void()>& make) {
+    const struct Pause {
+        bool before = std::exchange(on_, false);
+        ~Pause() { on_ = before; }
+    } pause;
+    make();
+}
+
+void Recording::add(DisplayObject& object) {
+    if (!on_) return;
     object.note_ = static_cast<int>(all_.size());
     all_.push_back(&object);
 }
 
-void Notes::remove(DisplayObject& object) {
+void Recording::remove(DisplayObject& object) {
     if (object.note_ >= 0) all_[std::exchange(object.note_, -1)] = nullptr;
 }
 
-void Notes::disposeAll() {
+void Recording::disposeAll() {
     // What is made meanwhile waits for the next call.
     std::vector<DisplayPtr> living;
     for (DisplayObject* object : std::exchange(all_, {})) {
@@ -31,22 +38,5 @@ void Notes::disposeAll() {
         if (!stage || !object->within(stage->over())) object->dispose();
     }
 }
-
-namespace recording {
-
-void start() { Notes::on = true; }
-void stop() { Notes::on = false; }
-
-void share(const std::function<void()>& make) {
-    const struct Pause {
-        bool before = std::exchange(Notes::on, false);
-        ~Pause() { Notes::on = before; }
-    } pause;
-    make();
-}
-
-void clear() { share(Notes::disposeAll); }
-
-}  // namespace recording
 
 }  // namespace engine

@@ -146,7 +146,7 @@ void Scene::UnloadUnneccessaryAssets() {
         popup->RemoveAd();
         popup->Unload();
     }
-    recording::stop();  // an activity may have left it on
+    Recording::stop();  // an activity may have left it on
 }
 
 void Scene::RemoveSceneObjects() {

@@ -335,20 +335,20 @@ TEST_F(TreeTest, AChildMayDropItsWholeDialogAndGoOn) {
 
 TEST_F(TreeTest, TheRecordingDisposesWhatItSawOnce) {
     const auto before = quad();
-    recording::start();
+    Recording::start();
     const auto noted = container(), inner = container();
     DisplayPtr shared;
-    recording::share([&] { shared = quad(); });
+    Recording::share([&] { shared = quad(); });
     quad();  // gone before it ends
-    recording::stop();
+    Recording::stop();
     const auto after = quad();
     noted->addChild(inner);
     for (const auto& object : std::vector<DisplayPtr>{before, noted, shared, after}) stage_->addChild(object);
-    recording::clear();
+    Recording::clear();
     EXPECT_EQ(noted->stage(), nullptr);
     EXPECT_EQ(stage_->childCount(), 3);
     stage_->addChild(noted);
-    recording::clear();
+    Recording::clear();
     EXPECT_EQ(noted->stage(), stage_.get());
 }
 

@@ -186,11 +186,11 @@ private:
                 loop_.files().text(other.run, Folder::application, "none", callback(other.runs));
                 return;
             case 6:
-                return recording::share([this] { act(); });
+                return Recording::share([this] { act(); });
             case 7:
-                return roll(2) ? recording::start() : recording::stop();
+                return roll(2) ? Recording::start() : Recording::stop();
             case 8:
-                return recording::clear();
+                return Recording::clear();
             default:
                 return;
         }

@@ -100,10 +100,10 @@ TEST_F(StandInsTest, ABannerStandsAtTheEdgeWithItsHeight) {
     ads.load(Kind::banner, "unit");
     const double height = ads.height(Kind::banner);
     EXPECT_EQ(height, 100);
-    recording::start();  // a game's own objects, not the network's
+    Recording::start();  // a game's own objects, not the network's
     ads.show(Kind::banner);
-    recording::stop();
-    recording::clear();
+    Recording::stop();
+    Recording::clear();
     const DisplayPtr banner = loop.stage().over().childNamed("banner");
     ASSERT_TRUE(banner);
     EXPECT_FALSE(banner->visible());  // not loaded yet
