@@ -1,5 +1,6 @@
 #include "racing/VMain.h"
 
+#include "activities/MiniGames.h"
 #include "framework/ads/AdvertWrapper.h"
 #include "racing/DashwayGame.h"
 
@@ -15,6 +16,7 @@ AppInput MakeInput() {
                         GameInfo& info) { return std::make_shared<DashwayGame>(dataXml, info); },
         .adWrapperClass = [](const AppOperatingSystems& operatingSystems, AppSetting& setting,
                              Stage&) { return std::make_unique<AdvertWrapper>(operatingSystems, setting); },
+        .activityTypes = MiniGames(),
         .isFamilyModeEnabled = true};
 }
 

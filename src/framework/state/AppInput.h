@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "framework/Common.h"
+#include "framework/activity/ActivityTypes.h"
 #include "framework/ads/AdWrapperInterface.h"
 
 namespace game {
@@ -22,6 +23,7 @@ struct AppInput {
         adWrapperClass;
     /// An app may do without.
     std::function<std::unique_ptr<MoreAppsPopup>()> moreAppsPopupClass = nullptr;
+    ActivityTypes activityTypes = {};
     bool isFamilyModeEnabled = false;
     unsigned frameRate = 0;  // 0: 60
 };

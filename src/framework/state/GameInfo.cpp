@@ -31,6 +31,7 @@ GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& 
                    const AppInput& input)
     : appID_(appID),
       appWeights_(std::move(appWeights)),
+      activityTypes_(input.activityTypes),
       stage_(stage),
       isWelcomeAdEnabled_(dataXml.isTrue("is_welcome_ad_enabled")),
       designWidth_(dataXml.natural("width")),

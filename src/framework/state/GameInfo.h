@@ -66,6 +66,7 @@ public:
 
     unsigned appID() const { return appID_; }
     const std::vector<unsigned>& appWeights() const { return appWeights_; }
+    const ActivityTypes& activityTypes() const { return activityTypes_; }
     bool isFamilyModeEnabled() const { return isFamilyModeEnabled_; }
     bool isWelcomeAdEnabled() const { return isWelcomeAdEnabled_; }
     bool IsShopParentalControlled() const;
@@ -111,6 +112,7 @@ public:
 private:
     unsigned appID_;
     std::vector<unsigned> appWeights_;
+    ActivityTypes activityTypes_;
     Stage& stage_;
     bool isFamilyModeEnabled_ = false, isWelcomeAdEnabled_;
     double designWidth_, designHeight_, scaleX_, scaleY_;

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "framework/activity/ActivityTypes.h"
+
+namespace game {
+
+/// All the mini-games of this floor, for an app's `AppInput`.
+ActivityTypes MiniGames();
+
+}  // namespace game
