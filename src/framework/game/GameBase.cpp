@@ -1,9 +1,9 @@
 #include "framework/game/GameBase.h"
 
 #include "framework/debug/StatisticsDisplay.h"
-#include "framework/game/Character.h"
 #include "framework/game/GameUtils.h"
 #include "framework/game/ItemsShop.h"
+#include "framework/guide/Character.h"
 #include "framework/scenes/SceneSequence.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 // A scene's coming and going: loading, showing, releasing.
 #include "engine/display/Recording.h"
-#include "framework/game/Character.h"
 #include "framework/game/GameBase.h"
 #include "framework/game/GameUtils.h"
+#include "framework/guide/Character.h"
 #include "framework/icons/IconsControls.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
 #include "framework/scenes/AtlasInfo.h"

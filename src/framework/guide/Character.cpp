@@ -1,4 +1,4 @@
-#include "framework/game/Character.h"
+#include "framework/guide/Character.h"
 
 #include "framework/state/GameInfo.h"
 
