@@ -1,6 +1,6 @@
 #include "framework/icons/BackControl.h"
 
-#include "framework/game/ExitDialog.h"
+#include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameBase.h"
 #include "framework/scenes/SceneSequence.h"
 
@@ -17,10 +17,11 @@ void BackControl::Back() {
         if (!sceneSequenceBack_) scene().RemoveEventsListners();
         return Leave();
     }
+    if (ExitDialog::IsActive()) return;  // the second half of a double tap
     SceneSequence* told = notifySequenceOnBack_ ? scene().RelatedSceneSequence() : nullptr;
     if (told) told->ExitDialogShown();
     ExitDialog::Show(
-        asking_.anew(),
+        asking_,
         [this] {
             scene().RemoveEventsListners();
             Leave();
