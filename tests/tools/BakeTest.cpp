@@ -108,6 +108,14 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"skeletons/a_ske.json", R"({"bones": [{"x": 5}]})", "(/bones/0) key 'name' not found"},
              {"skeletons/a_ske.json", "{\"usual\": \"hop\"}", "a_ske.json:1: there is no movement hop"},
              {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
+             {"data.xml", "<game>\n<a image='two'/></game>", "data.xml:2: nobody bakes two"},
+             {"data.xml", "<game>\n<a path='skel'/></game>", "data.xml:2: nobody bakes skel"},
+             {"data.xml", "<game><a path='s'/>\n<b path='s'/></game>",
+              "data.xml:2: the sheet s has an owner"},
+             {"sheets/a.txt", "one#5..2 10 box:#fff", "a.txt:1: a clip has 1 to 200 frames"},
+             {"sheets/a.txt", "one#5.. 10 box:#fff", "a.txt:1: a clip's own numbers read"},
+             {"particles/a.txt", "/../../dust 10 box:#fff",
+              "a.txt:1: assets/global/../../dust.png lies outside"},
              {"data.xml", "<game>\n<sound file='s.mp3'/></game>", "data.xml:2: a sound without a volume"},
              {"data.xml", "<game><a spritesheet_path='s'/>\n<b spritesheet_path='s'/></game>",
               "data.xml:2: the sheet s has an owner"},
@@ -142,6 +150,50 @@ TEST_F(BakeTest, NumbersAreAsLongAsTheirClipNeeds) {
               "coin_1 coin_2 coin_3 car_1 car_2 exp_01 exp_02 exp_03 exp_04 exp_05 exp_06 exp_07 exp_08 "
               "exp_09 exp_10 "
               "x_100 x_200 ");
+}
+
+TEST_F(BakeTest, AClipMayGiveItsOwnNumbers) {
+    write("sheets/a.txt", "#0..2.png 10 box:#fff\nlevel_#9..10 10 box:#fff\negg_#00..1_top 10 box:#fff");
+    std::string all;
+    for (auto& names : namesOf(readSheet(root_ / "content/sheets/a.txt", "a")[0]))
+        for (auto& name : names) all += name + " ";
+    EXPECT_EQ(all, "0.png 1.png 2.png level_9 level_10 egg_00_top egg_01_top ");
+
+    bake();
+    write("sheets/a.txt", "#0..2.png 10 box:#fff\nlevel_#8..9 10 box:#fff\negg_#00..1_top 10 box:#fff");
+    bake();
+    EXPECT_NE(read("assets/global/a.xml").find("level_8"), std::string::npos);
+}
+
+TEST_F(BakeTest, FiguresShareTheBonesBesideTheirRecipe) {
+    write("skeletons/sea_ske.json", R"({"bones": [{"name": "body"}],
+        "slots": [{"name": "body"}, {"name": "eye", "bone": "body"}]})");
+    write("skeletons/sea.txt",
+          "eye 4 disc:#000\nfor name size in crab 10 /deep/whale 30\n  figure $name\n  body $size box:#f00");
+    bake();
+    ASSERT_EQ(faults_, "");
+    for (auto [figure, width] : {std::pair("skeletons/crab", "10"), std::pair("deep/whale", "30")}) {
+        const std::string base = std::string("assets/global/") + figure;
+        EXPECT_NE(read(base + "_ske.json"), "");
+        EXPECT_NE(read(base + "_tex.json").find("eye"), std::string::npos);
+        EXPECT_NE(read(base + "_tex.json").find(std::string("\"width\": ") + width), std::string::npos);
+    }
+
+    write("skeletons/sea.txt", "eye 4 disc:#000\nfigure crab\nbody 10 box:#f00\nfigure ghost");
+    bake();
+    EXPECT_NE(faults_.find("there is no picture body"), std::string::npos) << faults_;
+}
+
+TEST_F(BakeTest, PathsAndImagesMayNameAllThatIsBaked) {
+    write("sheets/pizza/things.txt", "oven 10 box:#fff\nfire_#3 10 box:#f00\nwall.png 10 box:#fff");
+    write("sounds/flash.txt", "flash.mp3\n  marimba c5*.1");
+    write("particles/a.txt", "/pizza/smoke 10 box:#fff");
+    write("data.xml", R"(<game>
+        <a path="pizza"/> <a path="pizza/"/> <a path="pizza/things"/> <a path="pizza/smoke"/>
+        <a path="flash.mp3"/> <a image="oven"/> <a image="fire_"/> <a image="pizza/wall.png"/></game>)");
+    bake();
+    EXPECT_EQ(faults_, "");
+    EXPECT_NE(read("assets/global/pizza/smoke.pex").find("\"smoke.png\""), std::string::npos);
 }
 
 TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {

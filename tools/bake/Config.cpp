@@ -10,10 +10,17 @@
 namespace bake {
 namespace {
 
+bool anyBegins(const std::set<std::string>& names, const std::string& start) {
+    auto next = names.lower_bound(start);
+    return next != names.end() && next->starts_with(start);
+}
+
 class Config {
 public:
-    Config(std::filesystem::path content, const std::set<std::string>& baked, Faults& faults)
-        : content_(std::move(content)), baked_(baked), faults_(faults) {}
+    Config(std::filesystem::path content, const Stock& baked, Faults& faults)
+        : content_(std::move(content)), pictures_(baked.pictures), faults_(faults) {
+        for (auto& output : baked.files) files_.insert(output.substr(output.find('/', 7) + 1));
+    }
 
     std::string read() {
         put("data.xml", {(content_ / "data.xml").string(), 0}, document_, 0);
@@ -63,12 +70,7 @@ private:
         }
     }
 
-    bool isBaked(const std::string& path) const {
-        return std::any_of(baked_.begin(), baked_.end(), [&](auto& output) {
-            return output.starts_with("assets/") &&
-                   output.compare(output.find('/', 7) + 1, std::string::npos, path) == 0;
-        });
-    }
+    bool isBaked(const std::string& path) const { return files_.contains(path); }
 
     void need(const Where& where, const std::string& path) {
         if (!isBaked(path)) faults_.add(where, "nobody bakes " + path);
@@ -93,24 +95,37 @@ private:
             if (node.type() != pugi::node_element) continue;
             auto where = places_[node.internal_object()];
             for (auto name : {"file", "light_on_file", "light_off_file", "on_file", "off_file", "ios_file",
-                              "android_file", "image"})
+                              "android_file"})
                 if (auto file = node.attribute(name)) need(where, file.value());
-            for (auto name : {"spritesheet_path", "spriteshet_path", "main_spritesheet_path", "path"}) {
-                auto path = node.attribute(name);
-                if (!path || parent.name() == std::string("languages")) continue;
-                std::string base = path.value();
-                bool other =
-                    name == std::string("path") && (isBaked(base + ".pex") || isBaked(base + "_ske.json"));
-                if (other) continue;
-                need(where, base + ".png");
-                need(where, base + ".xml");
-                own(node, base, where);
-            }
+            for (auto name : {"spritesheet_path", "spriteshet_path", "main_spritesheet_path"})
+                if (auto path = node.attribute(name)) checkSheet(node, path.value(), where);
+            if (auto image = node.attribute("image")) checkImage(image.value(), where);
+            if (auto path = node.attribute("path"); path && parent.name() != std::string("languages"))
+                checkPath(node, path.value(), where);
             if (std::string(node.attribute("file").value()).ends_with(".mp3") && !node.attribute("volume"))
                 faults_.add(where, "a sound without a volume is silent");
             if (node.name() == std::string("sounds_folder")) checkFolder(node, where);
             check(node);
         }
+    }
+
+    void checkSheet(pugi::xml_node node, const std::string& path, const Where& where) {
+        need(where, path + ".png");
+        need(where, path + ".xml");
+        own(node, path, where);
+    }
+
+    /// A file, or without an ending a picture of a sheet, or the beginning of a clip's.
+    void checkImage(const std::string& image, const Where& where) {
+        if (!anyBegins(pictures_, image) && !anyBegins(files_, image + ".")) need(where, image);
+    }
+
+    /// A sheet, or else a file with or without its ending, a figure or a folder.
+    void checkPath(pugi::xml_node node, const std::string& path, const Where& where) {
+        if (isBaked(path + ".xml")) return checkSheet(node, path, where);
+        if (!anyBegins(files_, path + ".") && !isBaked(path + "_ske.json") &&
+            !anyBegins(files_, path.ends_with('/') ? path : path + "/"))
+            need(where, path);
     }
 
     void checkFolder(pugi::xml_node node, const Where& where) {
@@ -122,7 +137,8 @@ private:
     }
 
     std::filesystem::path content_;
-    const std::set<std::string>& baked_;
+    std::set<std::string> files_;  // below any asset folder
+    const std::set<std::string>& pictures_;
     Faults& faults_;
     pugi::xml_document document_;
     std::map<void*, Where> places_;
@@ -131,8 +147,8 @@ private:
 
 }  // namespace
 
-Job configJob(const std::filesystem::path& content, const std::filesystem::path& out,
-              const std::set<std::string>& baked, Faults& faults) {
+Job configJob(const std::filesystem::path& content, const std::filesystem::path& out, const Stock& baked,
+              Faults& faults) {
     auto text = Config(content, baked, faults).read();
     Job job{
         .name = "data.xml", .where = {(content / "data.xml").string(), 0}, .hash = (Hash() << text).value};

@@ -5,8 +5,14 @@
 
 namespace bake {
 
+/// What the recipes make.
+struct Stock {
+    std::set<std::string> files;     // below the output folder
+    std::set<std::string> pictures;  // the names in all sheets
+};
+
 /// data.xml with its included files put in; checks that what it names is baked.
-Job configJob(const std::filesystem::path& content, const std::filesystem::path& out,
-              const std::set<std::string>& baked, Faults& faults);
+Job configJob(const std::filesystem::path& content, const std::filesystem::path& out, const Stock& baked,
+              Faults& faults);
 
 }  // namespace bake

@@ -51,6 +51,12 @@ std::set<std::string> checkOutputs(const std::vector<Job>& jobs, Faults& faults)
     return all;
 }
 
+std::set<std::string> picturesOf(const SheetPlan& plan) {
+    std::set<std::string> all;
+    for (auto& names : namesOf(plan)) all.insert(names.begin(), names.end());
+    return all;
+}
+
 /// Everything that a content folder asks for, checked as a whole. `drawings` must outlive the jobs.
 std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesystem::path& out,
                          Drawings& drawings, Faults& faults) {
@@ -62,30 +68,34 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
                     throw Fault(job.where, output + " lies outside of the assets");
         for (auto& job : more) jobs.push_back(std::move(job));
     };
+    std::set<std::string> pictures;
+    auto addSheet = [&](const SheetPlan& plan) {
+        checkNames(plan, faults);
+        add(sheetJobs(std::make_shared<SheetPlan>(plan), drawings, out));
+    };
     eachRecipe(content / "sheets", faults, [&](auto& file, auto& name) {
         for (auto& plan : readSheet(file, name)) {
-            checkNames(plan, faults);
-            add(sheetJobs(std::make_shared<SheetPlan>(plan), drawings, out));
+            addSheet(plan);
+            pictures.merge(picturesOf(plan));
         }
     });
-    std::map<std::string, std::set<std::string>> drawn;  // the pictures of each figure
+    std::map<std::string, std::vector<SheetPlan>> figures;  // by the name of the bones that they share
     eachRecipe(content / "skeletons", faults, [&](auto& file, auto& name) {
-        auto plan = readSheet(file, "skeletons/" + name).at(0);
-        plan.skeleton = true;
-        checkNames(plan, faults);
-        for (auto& names : namesOf(plan)) drawn[name].insert(names.begin(), names.end());
-        add(sheetJobs(std::make_shared<SheetPlan>(plan), drawings, out));
+        figures[name] = readFigures(file, "skeletons/" + name);
+        for (auto& figure : figures[name]) addSheet(figure);
     });
     eachRecipe(
         content / "skeletons", faults,
         [&](auto& file, auto& name) {
-            jobs.push_back(skeletonJob(file, "assets/global/skeletons/" + name, out, drawn[name]));
+            if (figures[name].empty()) add({skeletonJob(file, "assets/global/skeletons/" + name, out, {})});
+            for (auto& figure : figures[name])
+                add({skeletonJob(file, "assets/global/" + figure.name, out, picturesOf(figure))});
         },
         "_ske.json");
     eachRecipe(content / "sounds", faults, [&](auto& file, auto& name) { add(soundJobs(file, name, out)); });
     eachRecipe(content / "particles", faults,
                [&](auto& file, auto& name) { add(particleJobs(file, "particles/" + name, drawings, out)); });
-    auto baked = checkOutputs(jobs, faults);
+    Stock baked{checkOutputs(jobs, faults), std::move(pictures)};
     if (std::filesystem::exists(content / "data.xml")) jobs.push_back(configJob(content, out, baked, faults));
     return jobs;
 }

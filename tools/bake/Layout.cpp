@@ -20,7 +20,7 @@ const PictureFiles& Drawings::pictureFiles() {
                 for (auto& plan :
                      readSheet(file, std::filesystem::relative(file, folder).replace_extension().string()))
                     for (auto& picture : plan.pictures)
-                        if (picture.isFile()) (*files)[bake::fileOf(plan, picture.name)] = picture;
+                        if (picture.isFile()) (*files)[bake::besideRecipe(plan.name, picture.name)] = picture;
             } catch (const Fault&) {
                 // Told when that recipe's own turn comes.
             }

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "ImageFile.h"
-#include "Picture.h"
+#include "Sheet.h"
 
 namespace bake {
 namespace {
@@ -128,7 +128,7 @@ std::vector<Job> particleJobs(const std::filesystem::path& file, const std::stri
         head.below.clear();
         auto picture = readPicture(head);
         if (picture.numbered()) throw Fault(line.where, "particles have one picture, not a clip");
-        auto base = ("assets/global" / std::filesystem::path(name).parent_path() / picture.name).string();
+        auto base = "assets/global/" + besideRecipe(name, picture.name);
         Writer writer(std::filesystem::path(base).filename().string() + ".png");
         writer.write(line.below);
         Job job{.name = base, .where = line.where};

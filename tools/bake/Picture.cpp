@@ -29,6 +29,29 @@ Step readStep(const std::string& word, const Where& where) {
     return step;
 }
 
+/// Takes "8" or "0..47" from behind the name's '#'.
+void readFrames(Picture& picture) {
+    auto& name = picture.name;
+    size_t start = name.find('#') + 1;
+    auto takeDigits = [&] {
+        auto digits = name.substr(start, name.find_first_not_of("0123456789", start) - start);
+        name.erase(start, digits.size());
+        if (digits.size() > 4) throw Fault(picture.where, "a clip has 1 to 200 frames");
+        return digits;
+    };
+    auto first = takeDigits();
+    if (first.empty()) return;
+    picture.frames = std::stoi(first);
+    if (name.compare(start, 2, "..") == 0) {
+        name.erase(start, 2);
+        auto last = takeDigits();
+        if (last.empty()) throw Fault(picture.where, "a clip's own numbers read #0..47");
+        picture.firstNumber = first;
+        picture.frames = std::stoi(last) - std::stoi(first) + 1;
+    }
+    if (picture.frames < 1 || picture.frames > 200) throw Fault(picture.where, "a clip has 1 to 200 frames");
+}
+
 void readSize(Picture& picture, const std::string& word) {
     auto parts = split(word, 'x');
     if (parts.size() > 2) throw Fault(picture.where, "a size reads 100, 100x150, 100x or x150");
@@ -54,13 +77,7 @@ Picture readPicture(const Line& line) {
     if (all.size() < 3) throw Fault(line.where, "a picture reads: NAME SIZE DRAWING...");
 
     picture.name = all[0];
-    if (size_t mark = picture.name.find('#'); mark != std::string::npos) {
-        size_t end = picture.name.find_first_not_of("0123456789", mark + 1);
-        auto count = picture.name.substr(mark + 1, end == std::string::npos ? end : end - mark - 1);
-        if (!count.empty()) picture.frames = count.size() > 3 ? 0 : std::stoi(count);
-        picture.name.erase(mark + 1, count.size());
-        if (picture.frames < 1 || picture.frames > 200) throw Fault(line.where, "a clip has 1 to 200 frames");
-    }
+    if (picture.numbered()) readFrames(picture);
     readSize(picture, all[1]);
 
     bool whole = false, fresh = true;

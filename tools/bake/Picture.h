@@ -27,6 +27,7 @@ struct Picture {
     std::string name;              // a '#' stands for the running number
     double width = 0, height = 0;  // 0: as the first drawing's shape asks
     int frames = 1;
+    std::string firstNumber;  // as written in "#0..47"; empty: the baker counts and pads
     std::vector<Layer> layers;
     std::vector<Step> steps;  // done to all layers together
     Where where;

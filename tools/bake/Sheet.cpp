@@ -60,18 +60,37 @@ std::vector<SheetPlan> readSheet(const std::filesystem::path& file, const std::s
     return plans;
 }
 
+std::vector<SheetPlan> readFigures(const std::filesystem::path& file, const std::string& name) {
+    SheetPlan shared{name, "global", {}, true};
+    std::vector<SheetPlan> figures;
+    for (auto& line : readRecipe(file)) {
+        auto all = words(line.text);
+        if (all.size() == 2 && all[0] == "figure") {
+            if (!line.below.empty()) throw Fault(line.where, "a figure's parts stand below it, not indented");
+            figures.push_back(shared);
+            figures.back().name = besideRecipe(name, all[1]);
+        } else {
+            (figures.empty() ? shared : figures.back()).pictures.push_back(readPicture(line));
+        }
+    }
+    return figures.empty() ? std::vector{shared} : figures;
+}
+
 std::vector<std::vector<std::string>> namesOf(const SheetPlan& plan) {
     std::map<std::string, int> total, used;
-    for (auto& picture : plan.pictures) total[picture.name] += picture.frames;
+    for (auto& picture : plan.pictures)
+        if (picture.firstNumber.empty()) total[picture.name] += picture.frames;
     std::vector<std::vector<std::string>> all;
     for (auto& picture : plan.pictures) {
         auto& names = all.emplace_back();
         for (int i = 0; i < picture.frames; ++i) {
             auto name = picture.name;
             if (picture.numbered()) {
-                auto number = std::to_string(++used[picture.name]);
-                auto width = std::to_string(total[picture.name]).size();
-                name.replace(name.find('#'), 1, std::string(width - number.size(), '0') + number);
+                auto& first = picture.firstNumber;
+                auto number = std::to_string(first.empty() ? ++used[picture.name] : std::stoi(first) + i);
+                auto width = (first.empty() ? std::to_string(total[picture.name]) : first).size();
+                if (number.size() < width) number.insert(0, width - number.size(), '0');
+                name.replace(name.find('#'), 1, number);
             }
             names.push_back(name);
         }
@@ -79,9 +98,9 @@ std::vector<std::vector<std::string>> namesOf(const SheetPlan& plan) {
     return all;
 }
 
-std::string fileOf(const SheetPlan& plan, const std::string& name) {
+std::string besideRecipe(const std::string& recipe, const std::string& name) {
     if (name.starts_with("/")) return name.substr(1);
-    return (std::filesystem::path(plan.name).parent_path() / name).lexically_normal().string();
+    return (std::filesystem::path(recipe).parent_path() / name).lexically_normal().string();
 }
 
 void checkNames(const SheetPlan& plan, Faults& faults) {

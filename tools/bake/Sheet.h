@@ -17,11 +17,15 @@ struct SheetPlan {
 /// A recipe gives several plans when it has a line `languages en fr ...`.
 std::vector<SheetPlan> readSheet(const std::filesystem::path& file, const std::string& name);
 
-/// The final names, in the order of the pictures and their frames: numbers are padded to equal length.
+/// The parts of one figure, or of several: each begins with a line `figure NAME` and also gets the pictures
+/// that stand before the first.
+std::vector<SheetPlan> readFigures(const std::filesystem::path& file, const std::string& name);
+
+/// The final names, in the order of the pictures and their frames: counted numbers are of equal length.
 std::vector<std::vector<std::string>> namesOf(const SheetPlan& plan);
 
-/// Where a picture that stands alone lies in the asset folder: beside the sheet, or from "/" on.
-std::string fileOf(const SheetPlan& plan, const std::string& name);
+/// Where a file that a recipe names lies in the asset folder: beside the recipe, or from "/" on.
+std::string besideRecipe(const std::string& recipe, const std::string& name);
 
 /// Names that would be mixed up when the app reads clips and digits by their beginning.
 void checkNames(const SheetPlan& plan, Faults& faults);

@@ -16,7 +16,7 @@ uint64_t hashOf(const std::vector<const Picture*>& pictures, Drawings& drawings)
     };
     for (auto* picture : pictures) {
         hash << picture->name << std::to_string(picture->width) << std::to_string(picture->height)
-             << std::to_string(picture->frames);
+             << std::to_string(picture->frames) << picture->firstNumber;
         for (auto& layer : picture->layers) {
             hash << layer.source;
             if (layer.source.starts_with("art:") || layer.source.starts_with("noto:"))
@@ -59,7 +59,8 @@ std::vector<Job> sheetJobs(const std::shared_ptr<const SheetPlan>& shared, Drawi
         Job job;
         job.where = picture.where;
         job.hash = hashOf({&picture}, drawings);
-        for (auto& name : names[i]) job.outputs.push_back("assets/" + plan.folder + "/" + fileOf(plan, name));
+        for (auto& name : names[i])
+            job.outputs.push_back("assets/" + plan.folder + "/" + besideRecipe(plan.name, name));
         job.name = job.outputs[0];
         job.parts = picture.frames;
         job.part = [shared, &picture, &drawings, out, outputs = job.outputs](int frame) {
