@@ -16,6 +16,10 @@ found "The engine includes a floor above it:" \
 found "The framework includes a floor above it:" \
     "$(grep -rnE '#include "(activities|racing)/' src/framework)"
 found "An activity includes the race:" "$(grep -rnE '#include "racing/' src/activities 2>/dev/null)"
+found "A game includes another game:" \
+    "$(grep -rnE '#include "activities/[^/"]+/' src/activities/*/ 2>/dev/null |
+        grep -vE '^src/activities/([^/]+)/[^:]*:[0-9]+:#include "activities/(\1|common)/')"
+found "An include that goes round these rules:" "$(grep -rnE '#include "[^"]*\.\./' src)"
 found "A library's header for an outside thing above the engine:" \
     "$(grep -rnE '#include [<"](SDL|GLES|sqlite3|pugixml)' src/framework src/activities src/racing src/main.cpp 2>/dev/null)"
 exit $bad
