@@ -11,18 +11,11 @@
 
 namespace engine {
 
-namespace {
-
-constexpr double roundSeconds = 1.0 / 60;
-
-int roundsIn(double seconds) { return static_cast<int>(std::ceil(seconds / roundSeconds - 1e-6)); }
-
-}  // namespace
-
 Player::Player(Loop& loop, std::ostream& out) : loop_(loop), out_(out) {
     teach("help", "prints all commands", [this](const Given&) { printCommands(); });
     teachTime();
     teachTouches();
+    teachGestures();
     teachPrints();
     teachServices();
 }
@@ -69,6 +62,8 @@ int Player::play(std::istream& script) {
 }
 
 // Time.
+
+int Player::roundsIn(double seconds) { return static_cast<int>(std::ceil(seconds / roundSeconds - 1e-6)); }
 
 void Player::rounds(int count) {
     for (int i = 0; i < count && !loop_.over(); ++i) loop_.round(roundSeconds);
@@ -159,7 +154,9 @@ void Player::tap(Point place) {
     rounds(1);
 }
 
-void Player::tap(std::string_view name) {
+void Player::tap(std::string_view name) { tap(aimAt(name)); }
+
+Point Player::aimAt(std::string_view name) {
     DisplayPtr object = need(name);
     std::optional<Point> place = placeToTap(loop_.stage(), *object);
     // What has just come up may take no touches yet.
@@ -169,7 +166,7 @@ void Player::tap(std::string_view name) {
         place = placeToTap(loop_.stage(), *object);
     }
     if (!place) throw Error(whyNotTapped(loop_.stage(), *object));
-    tap(*place);
+    return *place;
 }
 
 void Player::teachTouches() {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "engine/display/Quad.h"
@@ -53,6 +55,52 @@ TEST_F(PlayerTest, WaitsForWhatTakesNoTouchesYet) {
     loop_.clock().call(scope_, 0.5, [&button] { button->touchable = true; });
     EXPECT_EQ(play("tap play"), "");
     EXPECT_TRUE(isTapped);
+}
+
+TEST_F(PlayerTest, DragsAndRubsByAMoveEachRound) {
+    std::string way;
+    quad("sponge", 100, 100)->touched.listen(scope_, [&way](TouchEvent& event) {
+        const Touch& touch = event.touches[0];
+        way += "hbmse"[touch.phase] + std::to_string(std::lround(touch.global.x)) + " ";
+    });
+    quad("plate", 400, 100)->touchable = false;
+    const std::pair<const char*, const char*> cases[] = {
+        {"drag sponge plate 0.05", "b150 m250 m350 m450 e450 "},
+        {"drag 110,110 plate 0", "b110 m450 e450 "},
+        {"drag sponge 50,150 0.03", "b150 m100 m50 e50 "},
+        {"rub sponge 3", "b150 m180 m120 m180 e180 "},
+        {"press 150 150\nrub plate 2\nlift", "b150 m480 m420 e420 "},
+    };
+    for (const auto& [script, expected] : cases) {
+        way.clear();
+        EXPECT_EQ(play(script), "");
+        EXPECT_EQ(way, expected) << script;
+    }
+    EXPECT_EQ(play("drag sponge sink"), "error: drag sponge sink: nothing on the stage is called sink\n");
+}
+
+TEST_F(PlayerTest, AWildChildFindsSmallButtonsWithBothFingersAndLetsGo) {
+    std::string heard;
+    std::size_t mostFingers = 0;
+    quad("tiny", 300, 300, 8)->touched.listen(scope_, [&](TouchEvent& event) {
+        mostFingers = std::max(mostFingers, event.touches.size());
+        for (const Touch& touch : event.touches) heard += "hbmse"[touch.phase];
+    });
+    const auto session = [&](double seed) {
+        loop_.dice = [seed] { return seed; };
+        heard.clear();
+        EXPECT_EQ(play("wild 10"), "");
+        return heard;
+    };
+    const std::string first = session(0.1);
+    EXPECT_GT(std::ranges::count(first, 'b'), 10);
+    EXPECT_GT(std::ranges::count(first, 'm'), 10);
+    EXPECT_EQ(mostFingers, 2u);
+    EXPECT_EQ(session(0.1), first);
+    EXPECT_NE(session(0.2), first);
+    heard.clear();
+    play("tap tiny");
+    EXPECT_EQ(heard, "be") << "no finger is left on the glass";
 }
 
 TEST_F(PlayerTest, SaysWhyNothingCanBeTapped) {
