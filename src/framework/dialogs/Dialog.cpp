@@ -34,7 +34,6 @@ Dialog::Dialog(const Xml& xml, const Settings& settings)
     if (xml.has("spritesheet_path"))
         sheet_ = std::make_unique<AtlasLoader>(xml.attribute("spritesheet_path"), false, true,
                                                xml.given("image_asset_id").value_or("global"));
-    if (GameUtils* services = GameUtils::instance()) costsAtlas_ = services->CoinsAtlas();
 }
 
 Dialog::Dialog(std::unique_ptr<AssetsPositionerInfo> positioner, const Settings& settings, bool alignPivots)
@@ -197,7 +196,9 @@ void Dialog::AddCost(const std::string& name, ButtonClickTracker& tracker) {
         position->SetImage(container);
         tracker.StartTracking(container);
     }
-    costs_->AddCost(position->id.empty() ? name : position->id, container, {&tracker}, costsAtlas_);
+    const GameUtils* services = GameUtils::instance();
+    const AtlasPtr tags = costsAtlas_ || !services ? costsAtlas_ : services->CoinsAtlas();
+    costs_->AddCost(position->id.empty() ? name : position->id, container, {&tracker}, tags);
 }
 
 void Dialog::PlayEntranceEffect() {

@@ -74,7 +74,7 @@ void GameBase::LoadStartScene() {
 }
 
 bool GameBase::IsGameReady() const {
-    return firstSceneReady_ && gameInfo_.soundMngr().isCriticalSoundsReady();
+    return firstSceneReady_ && gameUtils_->IsLoaded() && gameInfo_.soundMngr().isCriticalSoundsReady();
 }
 
 void GameBase::ActivateStartScene() {

@@ -68,6 +68,7 @@ void Scene::LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete)
 void Scene::AddSceneObjects() {
     visit_.end();
     isActive_ = true;
+    if (GameUtils* services = GameUtils::instance()) services->RemoveBitmapOverlay();
     if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
         popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
         popup->LoadRemainingAssets();
