@@ -7,15 +7,16 @@ namespace support {
 
 namespace {
 
-engine::Options optionsFor(engine::Device device) {
+engine::Options optionsFor(engine::Device device, engine::Screen screen) {
     if (device.application.empty()) device.application = TestApp::folder();
-    return {.device = std::move(device), .wallClock = 1.7e12};
+    return {.device = std::move(device), .screen = screen, .wallClock = 1.7e12};
 }
 
 }  // namespace
 
-TestApp::TestApp(engine::Device device, const Change& change, const game::AppInput& with)
-    : loop(optionsFor(std::move(device))), data(dataXml()) {
+TestApp::TestApp(engine::Device device, const Change& change, const game::AppInput& with,
+                 engine::Screen screen)
+    : loop(optionsFor(std::move(device), screen)), data(dataXml()) {
     if (change) change(data);
     info = std::make_unique<game::GameInfo>(7, std::vector<unsigned>{1, 2}, data, loop.stage(), with);
 }

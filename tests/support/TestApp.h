@@ -16,7 +16,7 @@ public:
 
     /// Without a storage folder every app begins as just installed. `change` edits its data.xml.
     explicit TestApp(engine::Device device = {}, const Change& change = {},
-                     const game::AppInput& with = input());
+                     const game::AppInput& with = input(), engine::Screen screen = engine::Screen::none);
 
     static std::filesystem::path folder();  // baked
     static engine::Xml dataXml();
