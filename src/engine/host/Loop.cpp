@@ -87,6 +87,7 @@ struct Loop::Parts {
 
     bool inRound = false, away = false, returning = false, over = false, asked = false;
     int status = 0;
+    long errors = 0;
     double frameRate = 60;
     double milliseconds = 0;
     double wallClockAhead = 0;
@@ -101,6 +102,7 @@ Loop::Loop(Options options) {
     parts_->openServices(*this);
     parts_->files.wallClock = [this] { return wallClock(); };
     setUncaughtErrorHandler([this](const std::string& message) {
+        if (parts_) ++parts_->errors;
         if (!crashed.heard()) std::fprintf(stderr, "uncaught error: %s\n", message.c_str());
         crashed.tell(message);
     });
@@ -204,7 +206,7 @@ void Loop::round(double seconds) {
     p.milliseconds += seconds * 1000;
 
     // Any of these may send the app away or end it: the rest then doesn't run.
-    if (std::exchange(p.returning, false)) returned.tell();
+    if (std::exchange(p.returning, false)) p.sounds.wake(), returned.tell();
     if (p.goesOn()) p.deliver();
     if (p.goesOn()) p.sounds.advance(seconds);
     if (p.goesOn()) p.time.advance(seconds);
@@ -232,6 +234,7 @@ void Loop::Parts::draw() {
     if (looked && Painter::takeAsked()) painter->show(*stage);
 }
 
+long Loop::errors() const { return parts_->errors; }
 bool Loop::over() const { return parts_->over; }
 int Loop::status() const { return parts_->status; }
 
@@ -240,7 +243,9 @@ void Loop::leave() {
     if (std::exchange(p.away, true)) return;
     p.keys.forget();
     p.stage->touches().cancel();
+    p.sounds.rest();
     if (!std::exchange(p.returning, false)) left.tell();  // else nobody knows yet that it was back
+    p.sounds.rest();                                      // those that a listener has begun
     p.sounds.cutAll();
     p.stores.settle();  // the system may end the app from now on
 }

@@ -53,6 +53,7 @@ public:
     Notice<> left;  // the app leaves the front: told at once
     Notice<> returned;
     Notice<std::string> crashed;  // uncaught errors
+    long errors() const;          // how many of them there were
     /// Higher priorities first, then in the order in which they came.
     void listenToKeys(Scope& scope, int priority, Callback<Key&> callback);
     void exit(int status = 0);

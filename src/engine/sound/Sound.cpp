@@ -121,6 +121,21 @@ void Sounds::cutAll() {
             channel->end(channel->passes_ == endless ? Channel::State::over : Channel::State::cut);
 }
 
+void Sounds::rest() {
+    stops_.visit([](Stop& stop) {
+        if (stop.channel->playing()) stop.channel->end(Channel::State::resting);
+    });
+}
+
+void Sounds::wake() {
+    for (const ChannelPtr& channel : channels_) {
+        if (channel->state_ != Channel::State::resting) continue;
+        channel->device_ = device_.get();
+        channel->position_ = channel->from_;
+        channel->state_ = Channel::State::waiting;
+    }
+}
+
 std::vector<std::pair<std::string, ChannelPtr>> Sounds::playing() const {
     std::vector<std::pair<std::string, ChannelPtr>> found;
     for (const ChannelPtr& channel : channels_)

@@ -39,7 +39,7 @@ public:
 private:
     friend class Sound;
     friend class Sounds;
-    enum class State { waiting, playing, cut, over };
+    enum class State { waiting, playing, resting, cut, over };
 
     void start();
     void advance(double milliseconds);
@@ -70,7 +70,7 @@ public:
 
     /// None: it isn't there, or 32 sound already. Each pass begins at `from`, in ms.
     ChannelPtr play(double from = 0, int times = 1, double volume = 1);
-    /// An endless one stops with the scope; any other plays out.
+    /// An endless one stops with the scope, and until then comes back with the app; any other plays out.
     ChannelPtr play(Scope& scope, double from = 0, int times = 1, double volume = 1);
 
 private:
@@ -92,7 +92,10 @@ public:
     void cutAll();  // their ends are told in the next round that runs, those of endless ones never
     std::vector<std::pair<std::string, ChannelPtr>> playing() const;  // by file, for people to look at
 
-    void advance(double seconds);  // the loop's side
+    // The loop's side.
+    void advance(double seconds);
+    void rest();  // the app leaves the front: the endless ones of a scope are silent, and not cut
+    void wake();  // they begin again
 
 private:
     friend class Sound;

@@ -6,8 +6,18 @@
 
 namespace game {
 
+namespace {
+
+constexpr double LOWERED_MUSIC = 0.3;  // of its volume
+
+}  // namespace
+
 AnimationInterface::AnimationInterface(std::string name, unsigned attributes)
-    : name_(std::move(name)), attributes_(attributes), gameInfo_(GameInfo::gloablGameInfo()) {}
+    : name_(std::move(name)), attributes_(attributes), gameInfo_(GameInfo::gloablGameInfo()) {
+    content_.Chosen([this]() -> Needs& { return needs_; });
+    content_.Other([this](Scope&, std::function<void()> done) { LoadContent(std::move(done)); },
+                   [this] { visit_.end(), UnloadContent(); });
+}
 
 AnimationInterface::~AnimationInterface() = default;
 
@@ -17,11 +27,25 @@ unsigned AnimationInterface::bannerHeight() const {
 
 // The visit
 
-void AnimationInterface::Load(Scope& scope, std::function<void()> onLoadComplete) {
-    visit_.end();
-    loaded_.Keep(scope, std::move(onLoadComplete));
+void AnimationInterface::Load(Scope& scope, std::function<void()> onLoadComplete,
+                              std::function<void()> onFailure) {
+    Unload();
     if (EnableLoadingPage) GameUtils::instance()->AddLoadingAnimation();
-    LoadContent([this] { loaded_.Tell(); });
+    loaded_.Keep(scope, [onLoadComplete, onFailure](bool isThere) {
+        if (const auto& callback = isThere ? onLoadComplete : onFailure) callback();
+    });
+    content_.Load(
+        loading_, [this] { loaded_.Tell(true); },
+        [this] {
+            RemoveLoadingPage();
+            loaded_.Tell(false);
+        });
+}
+
+void AnimationInterface::LoadPhase(Needs& phase, std::function<void()> onLoadComplete) {
+    phase.Follow(needs_);
+    phase.Load(
+        run_, [this, onLoadComplete] { RunOrGiveUp(onLoadComplete); }, [this] { GiveUp(); });
 }
 
 void AnimationInterface::StartAnimation(Scope& scope, std::function<void()> onAnimationComplete) {
@@ -38,46 +62,64 @@ void AnimationInterface::Restart() {
 
 void AnimationInterface::Begin() {
     Loop& loop = Loop::current();
+    const bool showsAds = !(attributes_ & ANIMATION_LEAVES_ADS_TO_HOST);
     isAnimCompleteCalled_ = false;
     isAnimationActive_ = true;
     if (attributes_ & ANIMATION_PLAY_FEEDBACK_ON_START) gameInfo_.soundMngr().PlayFeedbackSound();
-    ShowBanner();
-    if (attributes_ & ANIMATION_LOWER_BACKGROUND_MUSIC)
-        backgroundSoundVolume_ = gameInfo_.musicMngr().CurrentVolume();
-    LowerMusic();
+    if (showsAds) ShowBanner();
+    if (attributes_ & ANIMATION_LOWER_BACKGROUND_MUSIC) LowerMusic();
     loop.listenToKeys(run_, 1, [this](Key& key) { HearKey(key); });
-    loop.clock().add(run_, mainJuggler_);
     pauses_.clear();
     resumeJuggler();
+    // Not on the loop's clock, which others purge.
+    loop.stage().frame.listen(run_, [this](double seconds) { mainJuggler_.advance(seconds); });
     layer_ = std::make_shared<Container>();
     layer_->name = name_;
     gameInfo_.stage().addChild(layer_);
-    if (EnableLoadingPage)
-        loop.clock().call(run_, 0, [] { GameUtils::instance()->RemoveLoadingAnimation(); });
-    gameInfo_.ShowInterstitialAd();
-    Run();
+    layerAdded.tell();
+    mainJuggler_.call(run_, 0, [this] { RemoveLoadingPage(); });
+    if (showsAds) gameInfo_.ShowInterstitialAd();
+    RunOrGiveUp([this] { Run(); });
+}
+
+void AnimationInterface::RunOrGiveUp(const std::function<void()>& step) {
+    try {
+        if (step) step();
+    } catch (...) {
+        reportUncaughtError();
+        GiveUp();
+    }
+}
+
+/// The host hears of it when it is through with the start, and can move again.
+void AnimationInterface::GiveUp() {
+    StopAnimation();
+    Loop::current().time().call(failing_, 0, [this] { onAnimComplete(); });
 }
 
 void AnimationInterface::StopAnimation() {
+    failing_.end();
     run_.end();
     juggler_.purge();
     mainJuggler_.purge();
     if (!std::exchange(isAnimationActive_, false)) return;
-    if (backgroundSoundVolume_ != 0)
-        gameInfo_.musicMngr().ChangeVolume(std::exchange(backgroundSoundVolume_, 0));
     if (isAdBannerAllowed()) gameInfo_.HideAdBanner();
     layer_->dispose();
     layer_ = nullptr;
-    Stopped();
+    needs_.Rest();
+    runGuarded([this] { Stopped(); });
 }
 
 void AnimationInterface::Unload() {
     StopAnimation();
     visit_.end();
-    // It is still there when the run ended within its first frame, or never began.
+    content_.Unload();
+    RemoveLoadingPage();  // still there when the run ended within its first frame, or never began
+}
+
+void AnimationInterface::RemoveLoadingPage() const {
     if (GameUtils* services = EnableLoadingPage ? GameUtils::instance() : nullptr)
         services->RemoveLoadingAnimation();
-    UnloadContent();
 }
 
 void AnimationInterface::ShowBanner() {
@@ -86,9 +128,15 @@ void AnimationInterface::ShowBanner() {
 }
 
 void AnimationInterface::LowerMusic() {
-    if (backgroundSoundVolume_ == 0) return;
-    gameInfo_.musicMngr().ChangeVolume(newBackgroundVolume >= 0 ? newBackgroundVolume
-                                                                : 0.3 * backgroundSoundVolume_);
+    if (newBackgroundVolume >= 0)
+        gameInfo_.musicMngr().LowerTo(run_, newBackgroundVolume);
+    else
+        gameInfo_.musicMngr().Lower(run_, LOWERED_MUSIC);
+}
+
+const ContainerPtr& AnimationInterface::layerPtr() const {
+    if (!layer_) throw Error(name_ + " has no layer: it is not running");
+    return layer_;
 }
 
 void AnimationInterface::onAnimComplete() {
@@ -98,7 +146,6 @@ void AnimationInterface::onAnimComplete() {
 // Pauses
 
 void AnimationInterface::Resume() {
-    LowerMusic();
     resumeJuggler(Pause::away);
     resumeJuggler();
 }

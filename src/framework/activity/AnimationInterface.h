@@ -4,25 +4,33 @@
 #include <set>
 #include <string>
 
+#include "framework/assets/Needs.h"
 #include "framework/state/GameInfo.h"
-#include "framework/utils/Completion.h"
 
 namespace game {
 
 /// The base of every activity: a small game that a host loads, starts, stops and unloads, again and again.
-/// An activity answers `Run`, puts what it shows on `layer()` and moves it by `juggler()`; all it keeps for
-/// `run()` is gone when it is stopped.
+/// An activity says in its constructor what it `needs()`, answers `Run`, puts what it shows on `layer()` and
+/// moves it by `juggler()`; all it keeps for `run()` is gone when it is stopped.
 ///
 ///     class Bubble : public AnimationInterface {
 ///     public:
-///         Bubble() : AnimationInterface("bubble") {}
+///         explicit Bubble(const Xml& xml)
+///             : AnimationInterface("bubble"),
+///               sheet_(needs().Sheet(xml.attribute("path"))),
+///               hum_(needs().Sound(xml.child("hum_sound"))) {}
 ///
 ///     protected:
 ///         void Run() override {
-///             const auto bubble = std::make_shared<Quad>(100, 100, 0x66ccff);
+///             const ImagePtr bubble = sheet_.MakeImage("bubble");
 ///             layer().addChild(bubble);
+///             hum_.PlayLoop(run());
 ///             juggler().tween(run(), *bubble, 2).y(900).then([this] { onAnimComplete(); });
 ///         }
+///
+///     private:
+///         const NeededSheet sheet_;
+///         const NeededSound hum_;
 ///     };
 class AnimationInterface {
 public:
@@ -30,6 +38,8 @@ public:
     static constexpr unsigned ANIMATION_LOWER_BACKGROUND_MUSIC = 2;
     static constexpr unsigned ANIMATION_PLAY_FEEDBACK_ON_START = 4;
     static constexpr unsigned ANIMATION_HAS_AD_BANNER = 8;
+    static constexpr unsigned ANIMATION_LEAVES_ADS_TO_HOST =
+        16;  // its start: no banner step, no interstitial
 
     explicit AnimationInterface(std::string name, unsigned attributes = 0);
     AnimationInterface(const AnimationInterface&) = delete;
@@ -42,10 +52,14 @@ public:
     unsigned bannerHeight() const;  // what to leave free at the bottom
     bool isAnimationActive() const { return isAnimationActive_; }
 
-    // A visit, as its host drives it. Stopping and unloading bear a second call.
-    void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr);
+    // A visit, as its host drives it. Stopping and unloading bear a second call; loading ends an open visit.
+    // A load that fails has reported its error and is unloaded: a scene needs no `onFailure`, as the game
+    // gives up the move to it. A run that can't start completes in the next round.
+    void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr,
+              std::function<void()> onFailure = nullptr);
     std::function<void(bool show)> adbannerControlCallback;  // the host's banner switch, or none
     void StartAnimation(Scope& scope, std::function<void()> onAnimationComplete = nullptr);
+    Notice<> layerAdded;       // of each run, still empty: the host puts its own things above it
     virtual void Suspend() {}  // the app leaves the front
     virtual void Resume();
     void StopAnimation();
@@ -58,17 +72,25 @@ public:
     bool jugglerPaused() const { return !pauses_.empty(); }
 
 protected:
+    // What it loads. A phase that loads late has `Needs` of its own; it may unload them early, else they go
+    // with the visit. When they fail, or `onLoadComplete` throws, the run completes.
+    Needs& needs() { return needs_; }
+    void LoadPhase(Needs& phase, std::function<void()> onLoadComplete);
+
     // What an activity answers.
-    virtual void LoadContent(std::function<void()> onLoadComplete) { onLoadComplete(); }
-    virtual void Run() = 0;    // a new run, with an empty layer on the stage
-    virtual void Stopped() {}  // the run is over, its layer gone
-    virtual void UnloadContent() {}
+    virtual void Run() = 0;        // a new run, with an empty layer on the stage
+    virtual void Stopped() {}      // the run is over, its layer gone; also when `Run` has thrown
     virtual void HWBackHandler();  // the back key: completes a second later
 
+    // For what is special: after `needs()` are loaded, and once for each such load before they are unloaded.
+    virtual void LoadContent(std::function<void()> onLoadComplete) { onLoadComplete(); }
+    virtual void UnloadContent() {}
+
     // What it lives in.
-    Scope& visit() { return visit_; }  // from Load to Unload
-    Scope& run() { return run_; }      // from StartAnimation to StopAnimation
-    Container& layer() const { return *layer_; }
+    Scope& visit() { return visit_; }                 // from Load to Unload
+    Scope& run() { return run_; }                     // from StartAnimation to StopAnimation
+    Container& layer() const { return *layerPtr(); }  // an error without a run
+    const ContainerPtr& layerPtr() const;
     Clock& juggler() { return juggler_; }          // its own: stands while paused
     Clock& mainJuggler() { return mainJuggler_; }  // goes on during a pause; purges nobody else's
     GlobalGameInfo& gameInfo() const { return gameInfo_; }
@@ -87,6 +109,9 @@ protected:
 
 private:
     void Begin();
+    void RunOrGiveUp(const std::function<void()>& step);
+    void GiveUp();
+    void RemoveLoadingPage() const;
     void ShowBanner();
     void LowerMusic();
     void HearKey(Key& key);
@@ -96,17 +121,17 @@ private:
     const unsigned attributes_;
     GlobalGameInfo& gameInfo_;
 
-    Completion<> loaded_;
+    Needs needs_, content_;  // the latter: `needs_`, then what is special
+    Completion<bool> loaded_;
     Notice<> completed_;
     bool isAnimCompleteCalled_ = false;
     bool isAnimationActive_ = false;
-    double backgroundSoundVolume_ = 0;  // found at the start; 0: none was playing
 
     Clock juggler_, mainJuggler_;
     std::set<Pause> pauses_;
     ContainerPtr layer_;
-    Scope visit_{nullptr}, run_{nullptr};
-    Scope moving_{&run_}, leaving_{&run_};
+    Scope loading_{nullptr}, visit_{nullptr}, run_{nullptr};
+    Scope moving_{&run_}, leaving_{&run_}, failing_{nullptr};
 };
 
 }  // namespace game

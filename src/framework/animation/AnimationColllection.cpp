@@ -11,16 +11,15 @@ namespace {
 
 constexpr double TURN = 2 * std::numbers::pi;
 
-Clock& MainClock() { return Loop::current().clock(); }
-
 double StageWidth() { return Loop::current().stage().stageWidth(); }
 
-void CallAfter(Scope& scope, double seconds, Done done) {
-    if (done) MainClock().call(scope, seconds, std::move(done));
+void CallAfter(Clock& clock, Scope& scope, double seconds, Done done) {
+    if (done) clock.call(scope, seconds, std::move(done));
 }
 
-Tween ThereAndBack(Scope& scope, DisplayObject& obj, double seconds, Transition transition = linear) {
-    return MainClock().tween(scope, obj, seconds, transition).repeat(2).reverse();
+Tween ThereAndBack(Clock& clock, Scope& scope, DisplayObject& obj, double seconds,
+                   Transition transition = linear) {
+    return clock.tween(scope, obj, seconds, transition).repeat(2).reverse();
 }
 
 /// Gives how far the object's place has moved with its pivot.
@@ -32,83 +31,83 @@ double CentrePivot(DisplayObject& obj) {
 
 }  // namespace
 
-void Jump(Scope& scope, DisplayObject& obj, Done onComplete) {
+void Jump(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete) {
     Utils::AlignPivots(obj, "center", "bottom");
     const double wide = obj.scaleX() * 1.2, low = obj.scaleY() * 0.8;
-    ThereAndBack(scope, obj, 0.5, easeInOutBack).scaleX(wide).scaleY(low);
-    ThereAndBack(scope, obj, 0.5, easeOut).y(obj.height()).delay(0.8);
-    ThereAndBack(scope, obj, 0.5, easeInOutBack).scaleX(wide).scaleY(low).delay(1.5);
-    CallAfter(scope, 3, std::move(onComplete));
+    ThereAndBack(clock, scope, obj, 0.5, easeInOutBack).scaleX(wide).scaleY(low);
+    ThereAndBack(clock, scope, obj, 0.5, easeOut).y(obj.height()).delay(0.8);
+    ThereAndBack(clock, scope, obj, 0.5, easeInOutBack).scaleX(wide).scaleY(low).delay(1.5);
+    CallAfter(clock, scope, 3, std::move(onComplete));
 }
 
-void JumpDown(Scope& scope, DisplayObject& obj, double targetY, Done onComplete, bool withJumpTime) {
+void JumpDown(Clock& clock, Scope& scope, DisplayObject& obj, double targetY, Done onComplete,
+              bool withJumpTime) {
     Utils::AlignPivots(obj, "center", "bottom");
     targetY += obj.height();
     const double jumpTime = std::abs(obj.y() - targetY) / Loop::current().stage().stageHeight() * 2;
-    MainClock().tween(scope, obj, withJumpTime ? jumpTime : 0.5, easeIn).y(targetY);
-    ThereAndBack(scope, obj, 0.5, easeOutBack)
+    clock.tween(scope, obj, withJumpTime ? jumpTime : 0.5, easeIn).y(targetY);
+    ThereAndBack(clock, scope, obj, 0.5, easeOutBack)
         .scaleX(obj.scaleX() * 1.1)
         .scaleY(obj.scaleY() * 0.9)
         .delay(withJumpTime ? jumpTime : 0)
         .then(std::move(onComplete));
 }
 
-void RollForthAndBack(Scope& scope, DisplayObject& obj, double targetX, Done onComplete) {
+void RollForthAndBack(Clock& clock, Scope& scope, DisplayObject& obj, double targetX, Done onComplete) {
     const Point pivot{obj.pivotX(), obj.pivotY()};
     targetX += CentrePivot(obj);
     const std::weak_ptr<DisplayObject> rolled = obj.weak_from_this();
-    ThereAndBack(scope, obj, 1, easeInOutBack)
+    ThereAndBack(clock, scope, obj, 1, easeInOutBack)
         .rotation(targetX < obj.x() ? -TURN : TURN)
         .x(targetX)
         .then([=] {
             if (const DisplayPtr object = rolled.lock()) Utils::MovePivot(*object, pivot);
         });
-    CallAfter(scope, 2, std::move(onComplete));
+    CallAfter(clock, scope, 2, std::move(onComplete));
 }
 
-void RollForth(Scope& scope, DisplayObject& obj, double targetX, double fullScreenAnimationTime,
+void RollForth(Clock& clock, Scope& scope, DisplayObject& obj, double targetX, double fullScreenAnimationTime,
                Done onComplete, Done onComplete2) {
     targetX += CentrePivot(obj);
     const double way = (targetX - obj.x()) / StageWidth();
     const double turns = way > 0 ? std::ceil(4 * way) : std::floor(4 * way);
-    MainClock()
-        .tween(scope, obj, std::abs(way * fullScreenAnimationTime), easeOutBack)
+    clock.tween(scope, obj, std::abs(way * fullScreenAnimationTime), easeOutBack)
         .rotation(TURN * turns)
         .x(targetX)
         .then(std::move(onComplete2));
-    CallAfter(scope, 2, std::move(onComplete));
+    CallAfter(clock, scope, 2, std::move(onComplete));
 }
 
-void ExitScreen(Scope& scope, DisplayObject& obj, double fullScreenAnimationTime, bool loop) {
+void ExitScreen(Clock& clock, Scope& scope, DisplayObject& obj, double fullScreenAnimationTime, bool loop) {
     const double way = (StageWidth() - obj.x()) / StageWidth();
     const std::weak_ptr<DisplayObject> moved = obj.weak_from_this();
-    const Tween exit = MainClock().tween(scope, obj, way * fullScreenAnimationTime).x(StageWidth());
+    const Tween exit = clock.tween(scope, obj, way * fullScreenAnimationTime).x(StageWidth());
     if (!loop) return;
-    exit.then([&scope, moved, fullScreenAnimationTime] {
+    exit.then([&clock, &scope, moved, fullScreenAnimationTime] {
         const DisplayPtr object = moved.lock();
         if (!object) return;
         object->setX(-object->width());
-        ExitScreen(scope, *object, fullScreenAnimationTime, true);
+        ExitScreen(clock, scope, *object, fullScreenAnimationTime, true);
     });
 }
 
-void PumpOnce(Scope& scope, DisplayObject& obj, Done onComplete, double scale) {
+void PumpOnce(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete, double scale) {
     Utils::AlignPivots(obj);
-    ThereAndBack(scope, obj, 0.25).scale(obj.scale() * scale);
-    CallAfter(scope, 3, std::move(onComplete));
+    ThereAndBack(clock, scope, obj, 0.25).scale(obj.scale() * scale);
+    CallAfter(clock, scope, 3, std::move(onComplete));
 }
 
-void PumpForever(Scope& scope, DisplayObject& obj, double scale, double time) {
+void PumpForever(Clock& clock, Scope& scope, DisplayObject& obj, double scale, double time) {
     Utils::AlignPivots(obj);
-    MainClock().tween(scope, obj, time).scale(obj.scale() * scale).repeat(0).reverse();
+    clock.tween(scope, obj, time).scale(obj.scale() * scale).repeat(0).reverse();
 }
 
-void PumpTwice(Scope& scope, DisplayObject& obj) {
+void PumpTwice(Clock& clock, Scope& scope, DisplayObject& obj) {
     Utils::AlignPivots(obj);
-    if (MainClock().hasTweens(obj)) return;
+    if (clock.hasTweens(obj)) return;
     const double scaleX = obj.scaleX(), scaleY = obj.scaleY();
-    MainClock().tween(scope, obj, 0.25).scaleY(scaleY / 1.3).scaleX(scaleX * 1.1);
-    MainClock().tween(scope, obj, 0.75, easeOutElastic).scaleY(scaleY).scaleX(scaleX).delay(0.25);
+    clock.tween(scope, obj, 0.25).scaleY(scaleY / 1.3).scaleX(scaleX * 1.1);
+    clock.tween(scope, obj, 0.75, easeOutElastic).scaleY(scaleY).scaleX(scaleX).delay(0.25);
 }
 
 }  // namespace game::AnimationColllection

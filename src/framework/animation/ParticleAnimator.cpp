@@ -4,7 +4,8 @@
 
 namespace game {
 
-ParticleAnimator::ParticleAnimator(const Xml& xml) : xml_(xml), loader_(xml.attribute("path")) {}
+ParticleAnimator::ParticleAnimator(const Xml& xml, std::string assetId)
+    : xml_(xml), assetId_(std::move(assetId)), loader_(xml.attribute("path"), assetId_) {}
 
 ParticleAnimator::~ParticleAnimator() = default;
 
@@ -15,18 +16,19 @@ std::unique_ptr<ParticleAnimator> ParticleAnimator::GenerateParticle(const std::
 }
 
 std::unique_ptr<ParticleAnimator> ParticleAnimator::Clone() const {
-    auto clone = std::make_unique<ParticleAnimator>(xml_);
+    auto clone = std::make_unique<ParticleAnimator>(xml_, assetId_);
     clone->InitializeParticleSystem();
     return clone;
 }
 
-void ParticleAnimator::Animate(const DisplayPtr& targetObject, double duration, const Place& place) {
+void ParticleAnimator::Animate(Clock& clock, const DisplayPtr& targetObject, double duration,
+                               const Place& place) {
     const TexturePtr texture = loader_.texture();
     if (!texture) {
-        loader_.Load(loading_.anew(), [this, targetObject, duration, place] {
+        loader_.Load(loading_.anew(), [this, &clock, targetObject, duration, place] {
             if (!loader_.texture()) return;  // its file is missing
             if (system_) system_->setScale(GameInfo::gloablGameInfo().scale());
-            Animate(targetObject, duration, place);
+            Animate(clock, targetObject, duration, place);
         });
         return;
     }
@@ -42,7 +44,7 @@ void ParticleAnimator::Animate(const DisplayPtr& targetObject, double duration, 
     const Point at = PlaceFor(*targetObject, place);
     system_->setPlace(at.x, at.y);
     parent->addChild(system_);
-    Loop::current().clock().add(life_, *system_);
+    clock.add(life_, *system_);
     system_->start(duration);
 }
 

@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// A particle effect that plays at an object. It loads at its first use.
+/// A particle effect that plays at an object, on the clock that it is given. It loads at its first use.
 class ParticleAnimator {
 public:
-    explicit ParticleAnimator(const Xml& xml);  // with its `path`
+    explicit ParticleAnimator(const Xml& xml, std::string assetId = "global");  // with its `path`
     static std::unique_ptr<ParticleAnimator> GenerateParticle(const std::string& path);
     std::unique_ptr<ParticleAnimator> Clone() const;  // plays apart, on the same files, which are loaded
     ~ParticleAnimator();
@@ -22,10 +22,10 @@ public:
         bool alignX = false, alignY = false;
     };
     static constexpr double FOREVER = 1e300;
-    void Animate(const DisplayPtr& targetObject, double duration = FOREVER) {
-        Animate(targetObject, duration, {});
+    void Animate(Clock& clock, const DisplayPtr& targetObject, double duration = FOREVER) {
+        Animate(clock, targetObject, duration, {});
     }
-    void Animate(const DisplayPtr& targetObject, double duration, const Place& place);
+    void Animate(Clock& clock, const DisplayPtr& targetObject, double duration, const Place& place);
 
     void Load(Scope& scope, std::function<void()> onLoadComplete) {
         loader_.Load(scope, std::move(onLoadComplete));
@@ -34,11 +34,13 @@ public:
     std::shared_ptr<Particles> InitializeParticleSystem();
     void Unload(bool loaderUnload = true);  // the files, too, for all who share them
     const std::shared_ptr<Particles>& ParticleSystem() const { return system_; }  // or none
+    std::vector<AssetPtr> files() const { return loader_.files(); }
 
 private:
     Point PlaceFor(const DisplayObject& target, const Place& place) const;
 
     Xml xml_;
+    std::string assetId_;
     ParticleLoader loader_;
     std::shared_ptr<Particles> system_;
     TexturePtr texture_;  // that it was made with

@@ -7,16 +7,16 @@ namespace game {
 
 namespace {
 
-AssetPtr Register(const std::string& file) {
+AssetPtr Register(const std::string& file, const std::string& assetId) {
     Assets& assets = GameInfo::gloablGameInfo().assets();
-    const unsigned known = assets.FindAssetIndex(file);
-    return assets.Asset(known != NONE ? known : assets.AddAsset(file));
+    const unsigned known = assets.FindAssetIndex(file, assetId);
+    return assets.Asset(known != NONE ? known : assets.AddAsset(file, false, nullptr, true, true, assetId));
 }
 
 }  // namespace
 
-ParticleLoader::ParticleLoader(const std::string& path)
-    : picture_(Register(path + ".png")), definition_(Register(path + ".pex")) {}
+ParticleLoader::ParticleLoader(const std::string& path, const std::string& assetId)
+    : picture_(Register(path + ".png", assetId)), definition_(Register(path + ".pex", assetId)) {}
 
 void ParticleLoader::Load(Scope& scope, std::function<void()> onLoadComplete) {
     const std::string basePath = FromItsFolder(picture_).basePath;  // of both files

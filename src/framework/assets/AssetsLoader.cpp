@@ -20,6 +20,14 @@ AssetLoadInfo FromItsFolder(const AssetPtr& asset) {
                                                : info.assets().globalAssetsPath()};
 }
 
+void RequireFiles(const std::vector<AssetPtr>& files) {
+    std::string names;
+    for (const AssetPtr& file : files)
+        if (const std::string name = file ? file->TakeFailure() : ""; !name.empty())
+            names += (names.empty() ? "" : ", ") + name;
+    if (!names.empty()) throw Error("Missing or damaged: " + names);
+}
+
 /// Lives as long as a load of its own runs or somebody holds it.
 class AssetsLoader::Batch : public std::enable_shared_from_this<Batch> {
 public:

@@ -30,6 +30,7 @@ public:
     std::vector<TexturePtr> AtlasTextures(std::string_view prefix);  // sorted by name: a clip's frames
 
     unsigned ImageAssetId() const { return imageId_; }
+    std::vector<AssetPtr> files() const { return {picture_, list_}; }
 
 private:
     void LoadPicture(const std::string& basePath);

@@ -14,6 +14,12 @@ std::string FileAsset::LanguageBasePath(const std::string& languageBasePath) con
                                                                                    : fallbackPath_;
 }
 
+std::string FileAsset::TakeFailure() {
+    if (!failed_) return "";
+    Unload();
+    return file_;
+}
+
 void FileAsset::Begin(Scope& scope, std::function<void()> onLoadComplete) {
     ended_.Keep(scope, std::move(onLoadComplete));
     inProgress_ = true;

@@ -13,6 +13,7 @@ public:
     bool isLoaded() const override { return loaded_; }
     bool isLoadingInProgress() const override { return inProgress_; }
     bool isLoadFailed() const override { return failed_; }
+    std::string TakeFailure() override;
     bool isLanguageSpecific() const override { return isLanguageSpecific_; }
 
 protected:

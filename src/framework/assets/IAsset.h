@@ -29,6 +29,8 @@ public:
     virtual bool isLoadingInProgress() const = 0;
     virtual bool isLoadFailed() const = 0;
     virtual bool isLoadFailureLegal() const { return false; }
+    /// The name of its file when the last load failed, which is then forgotten: the next one reads anew.
+    virtual std::string TakeFailure() { return ""; }
 
     virtual ImagePtr image() { return nullptr; }
     virtual TexturePtr texture() { return nullptr; }

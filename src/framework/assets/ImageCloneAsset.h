@@ -21,6 +21,7 @@ public:
     bool isLoaded() const override { return source_->isLoaded(); }
     bool isLoadingInProgress() const override { return source_->isLoadingInProgress(); }
     bool isLoadFailed() const override { return false; }
+    std::string TakeFailure() override { return source_->TakeFailure(); }
     bool isLanguageSpecific() const override { return source_->isLanguageSpecific(); }
 
     ImagePtr image() override;

@@ -18,6 +18,7 @@ public:
     ~SkeletonFiles();
 
     void Load(Scope& scope, std::function<void()> onLoadComplete);
+    std::vector<AssetPtr> files() const { return {bones_, list_, picture_}; }
 
     // None while it is not loaded.
     SkeletonDataPtr data();

@@ -10,6 +10,12 @@ void SkeletonLoader::Load(Scope& scope, std::function<void()> onLoadComplete) {
     files_->Load(scope, std::move(onLoadComplete));
 }
 
+void SkeletonLoader::Require() {
+    RequireFiles(files_->files());
+    if (!files_->data()) throw Error("Missing or damaged: " + path_ + "_ske.json");
+    if (!sharedAtlas_ && !files_->pictures()) throw Error("Missing or damaged: " + path_ + "_tex.json");
+}
+
 void SkeletonLoader::Unload() {
     filling_.end();
     last_ = nullptr;

@@ -16,6 +16,7 @@ public:
 
     const std::string& id() const { return id_; }
     void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr);
+    void Require();  // after the load: an error when no figure can be made
     void Unload();
     void SharedAtlas(AtlasPtr atlas) { sharedAtlas_ = std::move(atlas); }  // instead of its own pictures
 

@@ -13,21 +13,46 @@ constexpr double QUIETER_BELOW = 0.45;  // by each music on top of it
 
 }  // namespace
 
+struct MusicMngr::Lowering : Keepable {
+    Lowering(MusicMngr& owner, double part, double limit) : music(owner), factor(part), most(limit) {}
+    void left() override { music.SetVolumes(); }
+
+    MusicMngr& music;
+    const double factor, most;
+};
+
 MusicMngr::MusicMngr(SoundMngr& soundMngr, const AppSetting& setting, Assets& assets)
     : soundMngr_(soundMngr), setting_(setting), assets_(assets) {
     entries_.push_back({soundMngr.backgroundMusic(), nullptr});
 }
 
+MusicMngr::~MusicMngr() { lowerings_.clear(); }
+
 void MusicMngr::Play() {
-    double level = std::pow(QUIETER_BELOW, entries_.size() - 1);
     for (Entry& entry : entries_) {
-        const double volume = level * entry.sound->volume * setting_.MusicVolumeScale();
         const SoundPtr sound = assets_.Asset(entry.sound->index)->sound();
         const bool playing = entry.channel && entry.channel->playing();  // not, when all sounds were cut
-        if (!playing) entry.channel = sound ? sound->play(0, engine::endless, volume) : nullptr;
-        if (entry.channel) entry.channel->setVolume(volume);
+        if (!playing) entry.channel = sound ? sound->play(0, engine::endless, 0) : nullptr;
+    }
+    SetVolumes();
+}
+
+void MusicMngr::SetVolumes() {
+    double level = std::pow(QUIETER_BELOW, entries_.size() - 1);
+    for (const Entry& entry : entries_) {
+        if (entry.channel) entry.channel->setVolume(level * VolumeOf(entry) * setting_.MusicVolumeScale());
         level /= QUIETER_BELOW;
     }
+}
+
+double MusicMngr::VolumeOf(const Entry& entry) const {
+    const double own = entry.sound->volume;
+    double volume = own;
+    if (&entry == &entries_.front())
+        lowerings_.visit([&](const Lowering& wish) {
+            volume = std::min({volume, own * wish.factor, wish.most});
+        });
+    return volume;
 }
 
 void MusicMngr::Stop() {
@@ -48,20 +73,31 @@ void MusicMngr::UpdateMusicState(bool play) {
 
 double MusicMngr::CurrentVolume() const {
     const Entry& top = entries_.back();
-    return top.channel ? top.sound->volume : 0;
+    return top.channel ? VolumeOf(top) : 0;
 }
 
 void MusicMngr::ChangeVolume(double volume, double scale) {
     const Entry& top = entries_.back();
     top.sound->volume = volume;
     if (top.channel) {
-        top.channel->setVolume(volume * (scale == PRESENT_SCALE ? setting_.MusicVolumeScale() : scale));
+        top.channel->setVolume(VolumeOf(top) *
+                               (scale == PRESENT_SCALE ? setting_.MusicVolumeScale() : scale));
     }
 }
 
 void MusicMngr::RefreshVolume(double scale) {
     // Silent music keeps its volume: the slider may be moved while it is off.
     ChangeVolume(entries_.back().sound->volume, scale);
+}
+
+void MusicMngr::Lower(Scope& scope, double factor) {
+    lowerings_.add(scope, std::make_shared<Lowering>(*this, factor, std::numeric_limits<double>::max()));
+    SetVolumes();
+}
+
+void MusicMngr::LowerTo(Scope& scope, double volume) {
+    lowerings_.add(scope, std::make_shared<Lowering>(*this, 1, volume));
+    SetVolumes();
 }
 
 void MusicMngr::PushMusic(unsigned soundIndex, bool play) {

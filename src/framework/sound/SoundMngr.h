@@ -46,10 +46,11 @@ public:
 
     // Playing. None when the switch is off or there is nothing to play; the callback then comes at once,
     // but not for a number that names no sound. A sound that is stopped never calls back.
-    // An endless one stops with its scope.
+    // An endless one stops with its scope, and until then comes back with the app.
     ChannelPtr PlaySound(unsigned index, bool endless = false, double startMilliseconds = 0);
     ChannelPtr PlaySound(Scope& scope, unsigned index, std::function<void()> onComplete = nullptr,
                          bool endless = false, double startMilliseconds = 0);
+    ChannelPtr PlayLoop(Scope& scope, unsigned index) { return Start(&scope, index, true, 0); }
     ChannelPtr PlayClickSound() { return PlaySound(click_); }
     ChannelPtr PlayCorrectSound() { return PlaySound(correct_); }
     ChannelPtr PlayIncorrectSound() { return PlaySound(incorrect_); }

@@ -20,6 +20,10 @@ ChannelPtr SoundsGroup::PlaySound(unsigned position, bool endless) {
     return position < sounds_.size() ? soundMngr_.PlaySound(sounds_[position], endless) : nullptr;
 }
 
+ChannelPtr SoundsGroup::PlayRandomLoop(Scope& scope) {
+    return soundMngr_.PlayLoop(scope, RandomSoundIndex());
+}
+
 unsigned SoundsGroup::RandomSoundIndex() const {
     return sounds_.empty() ? 0 : sounds_[Utils::RandomIndex(sounds_.size())];
 }

@@ -15,6 +15,7 @@ public:
     virtual ~SoundsGroupInterface() = default;
     virtual ChannelPtr PlayRandomSound(bool endless = false) = 0;
     virtual ChannelPtr PlaySound(unsigned position, bool endless = false) = 0;  // none beyond the end
+    virtual ChannelPtr PlayRandomLoop(Scope& scope) = 0;  // while it lasts, also after the app was away
     virtual unsigned numSounds() const = 0;
 };
 
@@ -25,6 +26,7 @@ public:
 
     ChannelPtr PlayRandomSound(bool endless = false) override;
     ChannelPtr PlaySound(unsigned position, bool endless = false) override;
+    ChannelPtr PlayRandomLoop(Scope& scope) override;
     unsigned numSounds() const override { return static_cast<unsigned>(sounds_.size()); }
     unsigned RandomSoundIndex() const;  // 0 for an empty group
     SoundPtr RandomSound() const;

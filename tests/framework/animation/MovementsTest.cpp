@@ -13,9 +13,11 @@ namespace {
 struct Movements : testing::Test {
     support::TestApp app;
     Scope scope{nullptr};
+    Clock clock;  // a game's own
     std::shared_ptr<Quad> item = std::make_shared<Quad>(100, 100);
 
     Movements() {
+        app.loop.clock().add(app.scope, clock);
         item->setPlace(300, 300);
         app.loop.stage().addChild(item);
     }
@@ -23,7 +25,7 @@ struct Movements : testing::Test {
 
 TEST_F(Movements, ARollEndsWhereItBegan) {
     bool done = false;
-    AnimationColllection::RollForthAndBack(scope, *item, item->x(), [&done] { done = true; });
+    AnimationColllection::RollForthAndBack(clock, scope, *item, item->x(), [&done] { done = true; });
     app.run(1);
     EXPECT_NEAR(std::abs(item->rotation()), 0, 0.2);  // a whole turn
     app.run(0.95);
@@ -43,11 +45,14 @@ TEST_F(Movements, RecipesTakeTheirTimeAndLeaveTheSize) {
         double seconds;  // until its callback
         Point place;     // of the middle, in the end
     } cases[] = {
-        {"a pump", [this](auto done) { PumpOnce(scope, *item, done); }, 3, {350, 350}},
-        {"a jump", [this](auto done) { Jump(scope, *item, done); }, 3, {350, 350}},
-        {"a fall of half the stage", [this](auto done) { JumpDown(scope, *item, 940, done); }, 2, {350, 990}},
+        {"a pump", [this](auto done) { PumpOnce(clock, scope, *item, done); }, 3, {350, 350}},
+        {"a jump", [this](auto done) { Jump(clock, scope, *item, done); }, 3, {350, 350}},
+        {"a fall of half the stage",
+         [this](auto done) { JumpDown(clock, scope, *item, 940, done); },
+         2,
+         {350, 990}},
         {"a roll over half the stage",
-         [this](auto done) { RollForth(scope, *item, 684, 3, nullptr, done); },
+         [this](auto done) { RollForth(clock, scope, *item, 684, 3, nullptr, done); },
          1.5,
          {734, 350}},
     };
@@ -70,15 +75,15 @@ TEST_F(Movements, RecipesTakeTheirTimeAndLeaveTheSize) {
 
 TEST_F(Movements, SomeRecipesGoOnUntilTheirScopeEnds) {
     using namespace AnimationColllection;
-    ExitScreen(scope, *item, 2, true);  // 468 of 768 to go: 1.22 s
+    ExitScreen(clock, scope, *item, 2, true);  // 468 of 768 to go: 1.22 s
     for (const double seconds : {1.3, 2.26}) {
         app.run(seconds);
         EXPECT_LT(item->x(), 0);  // comes in from the left
     }
     scope.end();
     const double x = item->x();
-    PumpForever(scope, *item, 1.2, 0.5);
-    PumpTwice(scope, *item);  // leaves one alone that moves already
+    PumpForever(clock, scope, *item, 1.2, 0.5);
+    PumpTwice(clock, scope, *item);  // leaves one alone that moves already
     for (const double scale : {1.2, 1.0, 1.2}) {
         app.run(0.5);
         EXPECT_NEAR(item->scaleX(), scale, 0.02);
@@ -88,7 +93,7 @@ TEST_F(Movements, SomeRecipesGoOnUntilTheirScopeEnds) {
 
     scope.end();
     item->setScale(1);
-    PumpTwice(scope, *item);
+    PumpTwice(clock, scope, *item);
     app.run(0.25);
     EXPECT_NEAR(item->scaleY(), 1 / 1.3, 0.02);
     app.run(0.8);
@@ -132,7 +137,7 @@ TEST_F(Movements, APathIsWalkedInWholePercents) {
 TEST_F(Movements, ParticlesLoadAtTheirFirstUse) {
     const auto smoke = ParticleAnimator::GenerateParticle("particles/smoke");
     const auto other = ParticleAnimator::GenerateParticle("particles/smoke");
-    smoke->Animate(item);
+    smoke->Animate(clock, item);
     EXPECT_EQ(smoke->ParticleSystem(), nullptr);
     app.run(0.5);
     ASSERT_TRUE(smoke->ParticleSystem());
@@ -142,7 +147,7 @@ TEST_F(Movements, ParticlesLoadAtTheirFirstUse) {
     const auto before = smoke->ParticleSystem();
     before->setScale(1.5);
     other->Unload();  // releases the files of both
-    smoke->Animate(item);
+    smoke->Animate(clock, item);
     app.run(0.5);
     EXPECT_NE(smoke->ParticleSystem(), before);
     EXPECT_EQ(smoke->ParticleSystem()->scale(), app.info->scale());
