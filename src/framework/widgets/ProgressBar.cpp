@@ -94,7 +94,7 @@ void ProgressBar::MoveFill() {
 
 void ProgressBar::Sparkle() {
     if (!particle) return;
-    particle->Animate(fgImage_, SPARKLE_SECONDS);
+    particle->Animate(Loop::current().clock(), fgImage_, SPARKLE_SECONDS);
     const std::shared_ptr<Particles>& system = particle->ParticleSystem();
     if (!system) return;
     system->startColour = ColourOf(particleColor);
