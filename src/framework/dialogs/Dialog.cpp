@@ -1,5 +1,6 @@
 #include "framework/dialogs/Dialog.h"
 
+#include "framework/coins/ItemsCostManager.h"
 #include "framework/game/GameUtils.h"
 #include "framework/utils/Utils.h"
 

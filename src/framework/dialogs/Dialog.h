@@ -6,13 +6,14 @@
 #include <vector>
 
 #include "framework/assets/AtlasLoader.h"
-#include "framework/dialogs/ItemsCostManager.h"
 #include "framework/dialogs/LayoutTuning.h"
 #include "framework/dialogs/NumberSprite.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 #include "framework/touch/ButtonClickTracker.h"
 
 namespace game {
+
+class ItemsCostManager;
 
 /// A popup or a whole layer, laid out by an element: named objects with tap handlers and numbers.
 /// A private member of whoever owns its handlers and callbacks; shown and closed as often as needed.

@@ -2,6 +2,7 @@
 
 #include "framework/game/GameBase.h"
 #include "framework/icons/BackControl.h"
+#include "framework/icons/CoinsCounterIcon.h"
 #include "framework/icons/GenericIcons.h"
 #include "framework/icons/LanguageControl.h"
 #include "framework/icons/OnOffButtonControl.h"
@@ -117,6 +118,7 @@ Icon MakeIcon(const Xml& xml, Scene& scene) {
         {"next_game_button", Button<NextGameControl>},
         {"settings", Button<SettingsControl>},
         {"share", ShareControl},
+        {"coins_counter", Make<CoinsCounterIcon>},
         {"activity_selection", Button<ActivitySelectionIcon>},
         {"generic_toggle_icon", Make<GenericToggleIcon>},
         {"generic_icon_control", Make<GenericIconControl>},

@@ -4,19 +4,18 @@
 
 #include "engine/life/Callback.h"
 #include "framework/Common.h"
+#include "framework/touch/Tracker.h"
 
 namespace game {
 
 /// Recognises a tap on one object, and lets a child's finger wander a little.
 /// A member of whoever owns the handler.
-class ButtonClickTracker {
+class ButtonClickTracker : public Tracker {
 public:
     using Handler = Callback<const DisplayPtr&, ButtonClickTracker&>;
 
     explicit ButtonClickTracker(Handler onButtonClick);
-    virtual ~ButtonClickTracker();
-    ButtonClickTracker(const ButtonClickTracker&) = delete;
-    ButtonClickTracker& operator=(const ButtonClickTracker&) = delete;
+    ~ButtonClickTracker() override;
 
     /// How far a tap, a drag's start or a swipe may stray: whole stage pixels, 40 of 768 on the shorter side.
     static unsigned MAX_DRAG_DIST();
@@ -29,6 +28,10 @@ public:
     double clickX() const { return release_.x; }
     double clickY() const { return release_.y; }
     void InvokeButtonClickHandler();  // as if the object had been tapped
+
+    void Pause() override { StopTracking(true); }
+    void ResumeOn(const DisplayPtr& item) override { StartTracking(item); }
+    void Tap() override { InvokeButtonClickHandler(); }
 
 protected:
     enum State { up, down, over, disabled };

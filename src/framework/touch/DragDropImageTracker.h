@@ -2,12 +2,13 @@
 
 #include "engine/life/Callback.h"
 #include "framework/Common.h"
+#include "framework/touch/Tracker.h"
 
 namespace game {
 
 /// Leaves the touched object in place and drags an image: a fresh copy of a given one, or that one itself.
 /// What becomes of it after the drop is the stop callback's business.
-class DragDropImageTracker {
+class DragDropImageTracker : public Tracker {
 public:
     /// Takes the dragged image, this tracker and the touched object.
     using Handler = Callback<const DisplayPtr&, DragDropImageTracker&, const DisplayPtr&>;
@@ -19,6 +20,8 @@ public:
                        const ContainerPtr& parent = nullptr);
     void StopTracking(bool invalidateTrackingInfo = false);
     void Clear();  // destroys the touched object, the image and the dragged one
+    void Pause() override { StopTracking(false); }  // here true forgets
+    void ResumeOn(const DisplayPtr& item) override { StartTracking(item); }
 
     DisplayPtr TrackedObject() const { return object_.lock(); }
     ImagePtr ImageToDragClone() const { return source_; }

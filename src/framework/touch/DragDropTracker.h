@@ -2,11 +2,12 @@
 
 #include "engine/life/Callback.h"
 #include "framework/Common.h"
+#include "framework/touch/Tracker.h"
 
 namespace game {
 
 /// Moves its object with the finger and tells the start, each move and the end.
-class DragDropTracker {
+class DragDropTracker : public Tracker {
 public:
     /// Takes the object, this tracker and the touch (none when it was lost).
     using Handler = Callback<const DisplayPtr&, DragDropTracker&, const Touch*>;
@@ -17,6 +18,8 @@ public:
     void StopTracking(bool disable = false);  // disable: keeps the object for a later start
     void SuspendTracking();
     void ResumeTracking();
+    void Pause() override { StopTracking(true); }
+    void ResumeOn(const DisplayPtr& item) override { StartTracking(item); }
 
     DisplayPtr trackedObj() const { return object_.lock(); }
 

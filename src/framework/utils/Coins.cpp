@@ -1,47 +1,34 @@
 #include "framework/utils/Coins.h"
 
-#include "framework/utils/Completion.h"
+#include "framework/coins/CoinFlight.h"
 
 namespace game::Utils {
 
 namespace {
 
-std::vector<std::weak_ptr<DisplayObject>> coinsInFlight;
-
-class Coin : public Image {
-public:
-    using Image::Image;
-
-    void Fly(double toX, double toY, double seconds, std::function<void()> landed) {
-        Clock& clock = Loop::current().clock();
-        clock.tween(life(), *this, seconds).y(toY).scale(0.3 * scale()).then(std::move(landed));
-        clock.tween(life(), *this, seconds, easeInBack).x(toX);
+void AbandonFlights(const Container& root) {
+    for (const DisplayPtr& child : std::vector(root.children())) {
+        if (const auto flight = std::dynamic_pointer_cast<CoinFlight>(child))
+            flight->Abandon();
+        else if (const auto container = std::dynamic_pointer_cast<Container>(child))
+            AbandonFlights(*container);
     }
-};
+}
 
 }  // namespace
 
 void AnimateCoin(Scope& scope, const TexturePtr& texture, Container& parent, double fromX, double fromY,
                  double toX, double toY, std::function<void()> onComplete, double scale, double seconds) {
-    const auto coin = std::make_shared<Coin>(texture);
-    const auto landed = std::make_shared<Completion<>>();
-    landed->Keep(scope, std::move(onComplete));
-    coin->setScale(scale);
-    coin->setPivot(coin->ownBounds().width / 2, coin->ownBounds().height / 2);
-    coin->setPlace(fromX, fromY);
-    parent.addChild(coin);
-    std::erase_if(coinsInFlight, [](const auto& gone) { return gone.expired(); });
-    coinsInFlight.push_back(coin);
-    coin->Fly(toX, toY, seconds, [coin = coin.get(), landed] {
-        coin->dispose();
-        landed->Tell();
-    });
+    CoinFlight::Launch(scope,
+                       {.texture = texture,
+                        .from = {fromX, fromY},
+                        .to = {toX, toY},
+                        .seconds = seconds,
+                        .scale = scale,
+                        .parent = &parent},
+                       std::move(onComplete));
 }
 
-void removeCoins() {
-    for (const auto& flying : std::exchange(coinsInFlight, {})) {
-        if (const DisplayPtr coin = flying.lock()) coin->dispose();
-    }
-}
+void removeCoins() { AbandonFlights(Loop::current().stage()); }
 
 }  // namespace game::Utils

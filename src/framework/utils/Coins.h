@@ -6,10 +6,11 @@
 
 namespace game::Utils {
 
-/// Flies a coin to a counter. It lands, and is gone, also when the scope of the callback has ended.
+/// Flies one coin for the look of it. What is to be paid goes by a CoinsCounter or a CoinFlight instead: this
+/// callback is gone with its scope.
 void AnimateCoin(Scope& scope, const TexturePtr& texture, Container& parent, double fromX, double fromY,
                  double toX, double toY, std::function<void()> onComplete = nullptr, double scale = 1,
                  double seconds = 1);
-void removeCoins();  // all that are in flight
+void removeCoins();  // all that are in flight: they pay what they owe, and call nobody
 
 }  // namespace game::Utils

@@ -1,5 +1,6 @@
 #include "racing/selection/ItemSelectionScene.h"
 
+#include "framework/coins/CoinFlight.h"
 #include "framework/icons/IconBaseControl.h"
 #include "framework/utils/Utils.h"
 #include "racing/GameScore.h"
@@ -8,12 +9,20 @@ namespace game {
 
 namespace {
 
-constexpr int COINS_OF_VIDEO = 25;
+constexpr unsigned COINS_OF_VIDEO = 25;
 constexpr unsigned LOCKED_TINT = 0x999999;
 
 Point PlaceOf(const Dialog& dialog, const char* name) {
     const auto position = dialog.DialogPositioner().GetAssetPosition(name);
     return position ? Point{position->dim.x, position->dim.y} : Point{};
+}
+
+Tween FadeAlongCurve(Clock& clock, Scope& scope, Image& coin, Point to, double seconds) {
+    coin.setAlpha(0);
+    clock.tween(scope, coin, 0.4 * seconds).alpha(1);
+    clock.tween(scope, coin, 0.2 * seconds).alpha(0).delay(0.8 * seconds);
+    clock.tween(scope, coin, seconds).x(to.x);
+    return clock.tween(scope, coin, seconds, easeInOutBack).y(to.y);
 }
 
 }  // namespace
@@ -63,7 +72,7 @@ void ItemSelectionScene::AddSceneObjects() {
 
     for (Dialog* dialog : {&confirmation_, &notEnoughCoins_, &layout_}) dialog->SetAtlas(GridAtlas());
     layout_.ShowDialog();
-    layout_.UpdateNumericField("coins_count", GameScore::Instance().TotalNumOfCoins());
+    ShowCoins();
 }
 
 void ItemSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
@@ -81,14 +90,8 @@ void ItemSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
 }
 
 void ItemSelectionScene::RemoveSceneObjects() {
-    LandCoins();
     for (Dialog* dialog : {&confirmation_, &notEnoughCoins_, &layout_}) dialog->CloseDialog();
     ChallengesSliderScene::RemoveSceneObjects();
-}
-
-void ItemSelectionScene::Suspend() {
-    ChallengesSliderScene::Suspend();
-    LandCoins();
 }
 
 bool ItemSelectionScene::BackButtonClicked() {
@@ -165,40 +168,24 @@ void ItemSelectionScene::ShowRewardedVideo() {
 
 void ItemSelectionScene::AnimateCoins() {
     GameScore::Instance().LaunchCoins(COINS_OF_VIDEO);
-    Clock& clock = Loop::current().clock();
-    for (int i = 0; i < COINS_OF_VIDEO; ++i) {
-        const auto coin = std::make_shared<Image>(GridAtlas()->texture("coin_1"));
-        coin->name = "flying_coin";
-        coin->touchable = false;
-        coin->setPivot(coin->width() / 2, coin->height() / 2);
-        coin->setScale(gameInfo().scale());
-        coin->setPlace(flightStart_.x, flightStart_.y);
-        coin->setAlpha(0);
-        gameInfo().gameStage().addChild(coin);
-        coins_.push_back(coin);
-
-        const double start = i * 0.1;
-        clock.tween(flight_, *coin, 0.4).alpha(1).delay(start);
-        clock.tween(flight_, *coin, 0.2).alpha(0).delay(start + 0.8);
-        clock.tween(flight_, *coin, 1).x(flightEnd_.x).delay(start);
-        clock.tween(flight_, *coin, 1, easeInOutBack).y(flightEnd_.y).delay(start).then([this, coin] {
-            CoinAnimationComplete(*coin);
-        });
-    }
+    const auto flight =
+        CoinFlight::Launch(visit(), {.texture = GridAtlas()->texture("coin_1"),
+                                     .coins = COINS_OF_VIDEO,
+                                     .from = flightStart_,
+                                     .to = flightEnd_,
+                                     .pay = [](unsigned coins) { GameScore::Instance().LandCoins(coins); },
+                                     .scale = gameInfo().scale(),
+                                     .path = FadeAlongCurve});
+    flight->landed.listen(visit(), [this] { CoinAnimationComplete(); });
+    flight->ended.listen(visit(), [this] { ShowCoins(); });
 }
 
-void ItemSelectionScene::CoinAnimationComplete(DisplayObject& coin) {
-    coin.removeFromParent();
-    GameScore::Instance().LandCoins(1);
-    layout_.UpdateNumericField("coins_count", GameScore::Instance().TotalNumOfCoins());
+void ItemSelectionScene::CoinAnimationComplete() {
+    ShowCoins();
     gameInfo().soundMngr().PlaySound(coinSound_);
 }
 
-/// The screen is left, or the app: coins in the air count at once.
-void ItemSelectionScene::LandCoins() {
-    flight_.end();
-    for (const DisplayPtr& coin : std::exchange(coins_, {})) coin->dispose();
-    GameScore::Instance().LandCoins();
+void ItemSelectionScene::ShowCoins() {
     layout_.UpdateNumericField("coins_count", GameScore::Instance().TotalNumOfCoins());
 }
 

@@ -12,7 +12,6 @@ public:
 
     void AddSceneObjects() override;
     void RemoveSceneObjects() override;
-    void Suspend() override;
     bool BackButtonClicked() override;
     void SetCurrentPage(unsigned page) { currentPageIndex_ = page; }  // to open next time, once
 
@@ -31,8 +30,8 @@ private:
 
     void ShowRewardedVideo();
     void AnimateCoins();
-    void CoinAnimationComplete(DisplayObject& coin);
-    void LandCoins();
+    void CoinAnimationComplete();
+    void ShowCoins();
 
     const std::string itemType_;  // "vehicle", "map"
     std::vector<std::string> costs_;
@@ -45,8 +44,6 @@ private:
     unsigned coinSound_ = 0;
 
     Point flightStart_, flightEnd_;
-    std::vector<DisplayPtr> coins_;  // of the latest video
-    Scope flight_{nullptr};
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/coins/ItemsCostManager.h"
 #include "tests/support/TestApp.h"
 
 namespace game {
@@ -211,29 +212,22 @@ TEST_F(Dialogs, DigitsRollToANewValue) {
 }
 
 TEST_F(Dialogs, PricesTakeTheirTaps) {
-    struct Costs : ItemsCostManager {
-        void AddCost(const std::string& item, const ContainerPtr& object,
-                     const std::vector<ButtonClickTracker*>& trackers, const AtlasPtr&) override {
-            priced = item;
-            wrapped = object;
-            for (ButtonClickTracker* tracker : trackers) tracker->StopTracking(true);
-        }
-        void StopOriginalTrackers() override { ++stops; }
-        std::string priced;
-        ContainerPtr wrapped;
-        int stops = 0;
-    } costs;
+    ItemsCostManager costs("dialog", Xml::parse("<costs><asset name='exit' price='0'/></costs>"));
+    costs.Parse();
     dialog.SetItemsCostManager(&costs);
     dialog.ShowDialog();
     app.run(1);
-    EXPECT_EQ(costs.priced, "exit");
-    EXPECT_EQ(dialog.DialogPositioner().GetObjectAtPosition("exit"), costs.wrapped);
-    EXPECT_NEAR(costs.wrapped->boundsIn(app.loop.stage()).x, 600, 0.01);
-    tap(650, 430);
-    EXPECT_EQ(told, "");
+    const DisplayPtr wrapped = dialog.DialogPositioner().GetObjectAtPosition("exit");
+    EXPECT_EQ(wrapped->className(), "Container");
+    EXPECT_NEAR(wrapped->boundsIn(app.loop.stage()).x, 600, 0.01);
     dialog.StopEventsTracking();
     dialog.StartEventsTracking();
-    EXPECT_EQ(costs.stops, 1);
+    tap(650, 430);
+    EXPECT_EQ(told, "");
+    EXPECT_TRUE(costs.IsFree("exit"));
+    app.run(1.1);
+    tap(650, 430);
+    EXPECT_NE(told, "");
 }
 
 TEST(DialogTuning, PrintsWhereTheObjectsWereDragged) {

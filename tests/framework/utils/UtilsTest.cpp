@@ -194,7 +194,7 @@ TEST_F(UtilsTest, CoinsLandAlsoWhenNobodyWaits) {
     gone.end();
     app_.run(0.5);
     EXPECT_EQ(stage.childCount(), 2);
-    EXPECT_NEAR(stage.childAt(0)->y(), 50, 1);
+    EXPECT_NEAR(stage.childAt(0)->bounds().centre().y, 50, 1);
     app_.run(0.6);
     EXPECT_EQ(stage.childCount(), 0);
     EXPECT_EQ(landed, 1);

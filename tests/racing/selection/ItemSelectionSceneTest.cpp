@@ -154,7 +154,7 @@ TEST_F(ItemSelectionTest, CoinsInTheAirAreNeverLost) {
         std::function<void(support::ChoiceApp<Items>&)> leave;
     } ways[] = {
         {"another screen", [](auto& left) { left.goBack(); }},
-        {"the app leaves the front", [](auto& left) { left.game->AppDeactiveHandler(); }},
+        {"the app leaves the front", [](auto& left) { left.loop.leave(), left.loop.comeBack(); }},
     };
     for (const auto& [why, leave] : ways) {
         open(element("vehicle", "video"), 0);
