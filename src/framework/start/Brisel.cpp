@@ -2,7 +2,6 @@
 
 #include <numbers>
 
-#include "engine/effects/PictureChange.h"
 #include "framework/utils/Utils.h"
 
 namespace game {
@@ -56,14 +55,9 @@ void Brisel::TurnIntoTree() {
     Utils::AlignPivots(*block_, "left", "top");
     tree_ = std::make_shared<Image>(files().texture("tree.png"));
     tree_->setScale(block_->width() / tree_->width());
-    tree_->setPlace(block_->bounds().x, block_->bounds().y);
     Clock& clock = Loop::current().clock();
     clock.call(life(), 1, [this] {
-        const auto sign = std::make_shared<Container>();
-        stage().addChild(sign);
-        sign->addChild(block_);
-        changePictures(life(), sign, block_, tree_, ChangeKind::flip, Side::left, 0.5,
-                       [this] { files().Play("ding.mp3"); });
+        transition_.AnimateFlip(life(), block_, tree_, [this] { files().Play("ding.mp3"); });
     });
     clock.call(life(), 2, [this] { Present(); });
 }

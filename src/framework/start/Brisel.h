@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/animation/TransitionPlayer.h"
 #include "framework/start/BrandSplash.h"
 
 namespace game {
@@ -23,6 +24,7 @@ private:
     DisplayPtr yellow_, red_, cyan_, brown_;
     ContainerPtr block_;
     ImagePtr tree_;
+    TransitionPlayer transition_;
 };
 
 }  // namespace game

@@ -1,7 +1,5 @@
 #include "framework/start/PlomaSplash.h"
 
-#include "engine/effects/PictureChange.h"
-
 namespace game {
 
 PlomaSplash::PlomaSplash(Stage& stage, std::function<void()> onReady)
@@ -66,13 +64,11 @@ void PlomaSplash::RaiseSun() {
     stage().addChild(film_);
 
     Clock& clock = Loop::current().clock();
-    clock.tween(life(), *sun, 2).y(0).delay(1).then([this, sun, window] {
+    clock.tween(life(), *sun, 2).y(0).delay(1).then([this, sun] {
         Clock& main = Loop::current().clock();
         main.tween(life(), *film_, 1).alpha(0);
-        main.call(life(), 2, [this, sun, window] {
-            changePictures(life(), window, sun, Make("ploma_icon", 1, 0, 0), ChangeKind::flip, Side::left,
-                           0.5, nullptr);
-        });
+        main.call(life(), 2,
+                  [this, sun] { transition_.AnimateFlip(life(), sun, Make("ploma_icon", 1, 0, 0)); });
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/animation/TransitionPlayer.h"
 #include "framework/start/BrandSplash.h"
 
 namespace game {
@@ -21,6 +22,7 @@ private:
 
     AtlasPtr atlas_;
     ClipPtr film_;
+    TransitionPlayer transition_;
 };
 
 }  // namespace game
