@@ -2,6 +2,7 @@
 #include "framework/game/GameUtils.h"
 
 #include "framework/animation/ParticleAnimator.h"
+#include "framework/dialogs/RateUsDialog.h"
 #include "framework/guide/Character.h"
 #include "framework/hub/BitmapOverlay.h"
 #include "framework/hub/BonusPlayer.h"
@@ -55,6 +56,7 @@ void GameUtils::BuildOwnPieces(unsigned /*activitySceneIndex*/) {
 }
 
 void GameUtils::BuildPiecesThatUseTheHub() {
+    if (xml_.child("rate_us_dialog")) rateUs_ = std::make_shared<RateUsDialog>();
     if (const Xml prompt = xml_.child("in_app_rate")) RateWrapper::instance().Init(prompt);
     for (const Xml& sheet : xml_.child("spritesheets").children("spritesheet"))
         sheets_[sheet.attribute("id")] = std::make_unique<HubSheet>(sheet);

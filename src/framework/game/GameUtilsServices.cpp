@@ -1,4 +1,5 @@
 // What the hub does for others: it hands each request to the piece that it is for.
+#include "framework/dialogs/RateUsDialog.h"
 #include "framework/game/GameUtils.h"
 #include "framework/hub/BitmapOverlay.h"
 #include "framework/hub/BonusPlayer.h"
@@ -119,7 +120,10 @@ ItemsShop* GameUtils::GetItemsShop() const { return nullptr; }
 
 // Dialogs
 
-bool GameUtils::ShowRateUsDialog() { return false; }
+bool GameUtils::ShowRateUsDialog() {
+    if (rateUs_) rateUs_->Show();
+    return rateUs_ != nullptr;
+}
 
 // Bonus games
 

@@ -1,6 +1,8 @@
 #include "framework/icons/IconFactory.h"
 
+#include "framework/dialogs/SettingsDialog.h"
 #include "framework/game/GameBase.h"
+#include "framework/icons/AudioControls.h"
 #include "framework/icons/BackControl.h"
 #include "framework/icons/CoinsCounterIcon.h"
 #include "framework/icons/GenericIcons.h"
@@ -61,14 +63,9 @@ void SettingsControl(Scene& scene) {
     ListenUnlessLeaving(scene);
 }
 
-void MusicControl(Scene& scene) {
-    Report(scene, "music");
-    scene.gameInfo().musicMngr().UpdateMusicState(scene.gameInfo().setting().SwitchMusicState());
-}
-
-void SoundControl(Scene& scene) {
-    Report(scene, "sound");
-    scene.game().SoundStateChanged();
+void SettingsDialogControl(Scene& scene) {
+    Report(scene, "settings");
+    if (SettingsDialog* dialog = scene.SettingsPopup()) dialog->ShowDialog();
 }
 
 void LightModeControl(Scene& scene) {
@@ -106,9 +103,9 @@ Icon Switch(const Xml& xml, Scene& scene) {
 
 Icon MakeIcon(const Xml& xml, Scene& scene) {
     static const std::map<std::string, Icon (*)(const Xml&, Scene&), std::less<>> kinds = {
-        {"music", Switch<&AppSetting::isMusicOn, MusicControl>},
+        {"music", Make<MusicControl>},
         {"language", Make<LanguageControl>},
-        {"sound", Switch<&AppSetting::isSoundOn, SoundControl>},
+        {"sound", Make<SoundControl>},
         {"back_button", Make<BackControl>},
         {"home_button", Button<HomeControl>},
         {"rate_us", Make<RateUsControl>},
@@ -117,6 +114,7 @@ Icon MakeIcon(const Xml& xml, Scene& scene) {
         {"replay_button", Button<ReplayControl>},
         {"next_game_button", Button<NextGameControl>},
         {"settings", Button<SettingsControl>},
+        {"settings_dialog", Button<SettingsDialogControl>},
         {"share", ShareControl},
         {"coins_counter", Make<CoinsCounterIcon>},
         {"activity_selection", Button<ActivitySelectionIcon>},

@@ -1,5 +1,6 @@
 #include "framework/icons/LanguageControl.h"
 
+#include "framework/dialogs/LanguageSelectionDialog.h"
 #include "framework/game/GameBase.h"
 #include "framework/game/GameUtils.h"
 
@@ -22,6 +23,12 @@ void LanguageControl::RemoveSceneObject() {
     changing_.end();
     if (image_) image_->removeFromParent();
     image_ = nullptr;
+}
+
+void LanguageControl::ButtonClicked() {
+    LanguageSelectionDialog* dialog = scene().SceneLangSelectionDialog();
+    if (!dialog) return ChangeLanguage();
+    dialog->ShowDialog(asking_, [this](const std::string& code) { ChangeLanguage(code); });
 }
 
 void LanguageControl::UpdateX(int x) {

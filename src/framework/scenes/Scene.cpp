@@ -2,6 +2,8 @@
 
 #include <cxxabi.h>
 
+#include "framework/dialogs/LanguageSelectionDialog.h"
+#include "framework/dialogs/SettingsDialog.h"
 #include "framework/game/GameUtils.h"
 #include "framework/icons/IconsControls.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
@@ -53,6 +55,12 @@ void Scene::Init() {
                                    std::to_string(sceneId_));
     }
     if (const Xml backgrounds = xml_.child("backgrounds")) ReadBackgrounds(backgrounds);
+    if (const Xml flags = xml_.child("language_dialog_positioner")) {
+        languageSelectionDialog_ = std::make_unique<LanguageSelectionDialog>(flags, *this);
+    }
+    if (const Xml settings = xml_.child("settings_dialog")) {
+        settingsDialog_ = std::make_unique<SettingsDialog>(settings, *this);
+    }
     iconsControls_ = std::make_unique<IconsControls>(xml_, *this);
     characterFsmEnable_ = xml_.child("character_settings").isTrue("fsm_enable");
 }

@@ -18,7 +18,9 @@ class AtlasItemInfo;
 class GameBase;
 class IconBaseControl;
 class IconsControls;
+class LanguageSelectionDialog;
 class SceneSequence;
+class SettingsDialog;
 class SkeletonGroupLoader;
 class SkeletonLoader;
 class SkeletonSprite;
@@ -81,6 +83,10 @@ public:
     IconBaseControl* GetControl(const std::string& name) const;  // or none
     virtual void AddIconControls();
     virtual void RemoveIconControls();
+
+    // The dialogs that its icons open; none without their elements.
+    SettingsDialog* SettingsPopup() const { return settingsDialog_.get(); }
+    LanguageSelectionDialog* SceneLangSelectionDialog() const { return languageSelectionDialog_.get(); }
 
     // Its files.
     unsigned AddSceneAsset(const SceneAssetInfo& asset, bool alwaysDisplayed = true);
@@ -191,6 +197,8 @@ private:
     };
     BackgroundSound backgroundSound_;
 
+    std::unique_ptr<LanguageSelectionDialog> languageSelectionDialog_;
+    std::unique_ptr<SettingsDialog> settingsDialog_;
     std::unique_ptr<IconsControls> iconsControls_;
     bool iconsAdded_ = false;
     bool characterFsmEnable_ = false;

@@ -1,5 +1,7 @@
 // A scene's coming and going: loading, showing, releasing.
 #include "engine/display/Recording.h"
+#include "framework/dialogs/LanguageSelectionDialog.h"
+#include "framework/dialogs/SettingsDialog.h"
 #include "framework/game/GameBase.h"
 #include "framework/game/GameUtils.h"
 #include "framework/guide/Character.h"
@@ -153,6 +155,8 @@ void Scene::UnloadUnneccessaryAssets() {
 void Scene::RemoveSceneObjects() {
     if (!isLoaded()) throw Error("The scene assets should be first loaded!!");
     visit_.end();
+    if (languageSelectionDialog_) languageSelectionDialog_->CloseDialog();
+    if (settingsDialog_) settingsDialog_->CloseDialog();
     gameInfo_.gameStage().removeChildren();
     RemoveIconControls();
     StopBonus();
