@@ -28,7 +28,12 @@ GameBase::GameBase(const Xml& dataXml, GameInfo& gameInfo, const SceneTable& tab
     if (table.size == 0) throw Error("The number of scenes should be non zero.");
     scenes_.resize(table.size);
     theGame = this;
-    gameUtils_ = std::make_shared<GameUtils>(dataXml_.child("game_utils"), gameInfo_, *this);
+    try {
+        gameUtils_ = std::make_shared<GameUtils>(dataXml_.child("game_utils"), gameInfo_, *this);
+    } catch (...) {
+        theGame = nullptr;  // no destructor will
+        throw;
+    }
     gameInfo_.Globals()["GameUtils"] = gameUtils_;
     gameUtils_->Load(startUp_);
     gameInfo_.gameStage().frame.listen(steps_, [this] { StartUpStep(); });

@@ -32,7 +32,9 @@ void BonusPlayer::Start(Scope& scope, const std::string& id, std::function<void(
     completed_.Keep(scope, std::move(onComplete));
     running_ = Choose(id);
     if (!running_) return Completed();
-    running_->Load(playing_, [this] { running_->StartAnimation(playing_, [this] { Completed(); }); });
+    running_->Load(
+        playing_, [this] { running_->StartAnimation(playing_, [this] { Completed(); }); },
+        [this] { Completed(); });
 }
 
 AnimationInterface* BonusPlayer::Choose(const std::string& id) {

@@ -21,7 +21,8 @@ public:
     bool IsDueNext(const std::string& key) const;  // never for a key that was not armed
     bool CountDown(const std::string& key);        // true: due now, and armed again
 
-    /// In place of the one that runs. "": the next in turn. Without such a game the callback comes at once.
+    /// In place of the one that runs. "": the next in turn. A game that the app lacks, or that
+    /// fails to load, is over at once.
     void Start(Scope& scope, const std::string& id, std::function<void()> onComplete);
     void Stop();  // without the callback
 

@@ -1,5 +1,6 @@
 #include "framework/hub/EntryFee.h"
 
+#include "framework/coins/CoinsCounter.h"
 #include "framework/dialogs/NumberSprite.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Display.h"
@@ -136,7 +137,29 @@ void EntryFee::WatchVideo() {
     if (!isShown) Info().LoadRewardedVideo();
 }
 
-void EntryFee::PayCoins() { Click("coins_click"); }
+void EntryFee::PayCoins() {
+    Click("coins_click");
+    const CoinsCounterPtr counter = counter_;
+    const auto balance = CoinsCounterState::Instance();
+    const unsigned coins = counter ? counter->Value() : balance->Value();
+    if (coins < ACTIVITY_PLAY_COST_IN_COINS) return OfferMoreCoins();
+    Close();
+    NotePaidStart(false);  // written together with the payment
+    if (counter) {
+        counter->SetValue(coins - ACTIVITY_PLAY_COST_IN_COINS);
+    } else {
+        balance->Update(coins - ACTIVITY_PLAY_COST_IN_COINS);
+    }
+    paid_.Tell(false);
+}
+
+void EntryFee::OfferMoreCoins() {
+    Info().ReportEventWithParam("not_enough_coins", "activity_open");
+    const AdWrapperInterface* ads = Info().adWrapper();
+    if (!counter_ || !ads || !ads->HasRewardedVideo(true)) return;
+    counter_->ShowMoreCoinsDialog();
+    Close();
+}
 
 void EntryFee::Close() {
     showing_.end();

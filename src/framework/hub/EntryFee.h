@@ -22,6 +22,7 @@ public:
     HubSheet sheet;  // without it every start is free
 
     /// The callback hears whether a video has paid. It doesn't come when the popup is closed.
+    /// Without a counter the coins come straight from the shared balance.
     void Ask(Scope& scope, Callback<bool> onComplete, const std::shared_ptr<CoinsCounter>& counter);
     void Close();
 
@@ -30,6 +31,7 @@ private:
     void Decline();
     void WatchVideo();
     void PayCoins();
+    void OfferMoreCoins();
 
     std::shared_ptr<CoinsCounter> counter_;
     Completion<bool> paid_;

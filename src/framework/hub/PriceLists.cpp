@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/coins/ItemsCostManager.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Random.h"
 
@@ -62,7 +63,8 @@ void PriceLists::Price(const std::string& id, const AtlasPtr& atlas) {
         if (static_cast<int>(picture->width() * picture->height()) >= smallestArea_)
             entry.parts.push_back(name);
     }
-    StoredList(id, entry.parts);
+    entry.costManager = std::make_shared<ItemsCostManager>(id, StoredList(id, entry.parts));
+    entry.costManager->Parse();
     entries_[id] = std::move(entry);
 }
 
