@@ -51,6 +51,23 @@ TEST_F(AppTest, ADoubleTapOnBackGoesBackByOneScreen) {
     EXPECT_EQ(GameBase::CurrentGame().CurrentScene()->name(), "car_bg_selection_scene");
 }
 
+TEST_F(AppTest, ADoubleTapOnALevelDoesNothingOnTheRoad) {
+    GameScore::Instance().LevelScoreDictionary().set(1, 0);
+    GameScore::Instance().LevelScoreDictionary().set(2, 0);
+    play({"tap 0", "wait scene level_selection_scene", "seconds 1"});
+    int touches = 0;
+    const Point card = player_.find("2")->boundsIn(loop_.stage()).centre();
+    player_.tap(card);
+    play({"wait scene play_scene"});
+    Scope watching{nullptr};
+    loop_.stage().touched.listen(watching, [&touches] { ++touches; });
+    player_.tap(card);
+    EXPECT_EQ(touches, 0);
+    play({"seconds 0.5"});
+    player_.tap(card);
+    EXPECT_GT(touches, 0);
+}
+
 TEST_F(AppTest, AWinOpensTheNextLevel) {
     play({"tap 0", "wait scene level_selection_scene", "seconds 1"});
     enter(0);

@@ -79,8 +79,13 @@ void Touches::tell() {
     if (fingers_.empty() && !mouse_.there && !mouse_.touch.id) return;
     std::vector<Touch> touches;
     Targets concerned;
+    std::erase_if(fingers_, [this](const Finger& finger) {
+        return !finger.touch.id && guard.covers(finger.touch.global) &&
+               !stage_.under(finger.touch.global)->within(stage_.over());
+    });
     for (Finger& finger : fingers_) {
         const bool news = step(finger);
+        if (news && finger.touch.phase != Touch::moved) guard.touchedAt(finger.touch.global);
         if (finger.touch.id) touches.push_back(full(finger));
         if (news) concerned.push_back(touches.back().target);
     }

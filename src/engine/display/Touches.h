@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/display/DoubleTapGuard.h"
 #include "engine/display/Touch.h"
 
 namespace engine {
@@ -22,6 +23,8 @@ public:
 
     void tell();
     bool overButton() const;  // the pointer takes the shape of a hand
+
+    DoubleTapGuard guard;
 
 private:
     /// A touch as it was told, without holding its target: that may be the stage, which holds this.

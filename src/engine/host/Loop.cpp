@@ -211,6 +211,7 @@ void Loop::round(double seconds) {
     if (p.goesOn()) p.sounds.advance(seconds);
     if (p.goesOn()) p.time.advance(seconds);
     if (p.goesOn()) p.stage->touches().tell();
+    p.stage->touches().guard.advance(seconds);  // after them: they came while a slow round was still running
     if (p.goesOn()) p.keys.tell();
     if (p.goesOn()) p.stage->tellFrame(seconds);
     if (p.goesOn()) p.clock.advance(seconds);

@@ -6,6 +6,7 @@
 #include <ostream>
 
 #include "engine/data/Text.h"
+#include "engine/display/Touches.h"
 #include "engine/host/Loop.h"
 #include "engine/play/Aim.h"
 
@@ -160,7 +161,8 @@ Point Player::aimAt(std::string_view name) {
     DisplayPtr object = need(name);
     std::optional<Point> place = placeToTap(loop_.stage(), *object);
     // What has just come up may take no touches yet.
-    for (int left = roundsIn(1); !place && left > 0; --left) {
+    const DoubleTapGuard& guard = loop_.stage().touches().guard;
+    for (int left = roundsIn(1); (!place || guard.covers(*place)) && left > 0; --left) {
         rounds(1);
         object = need(name);
         place = placeToTap(loop_.stage(), *object);

@@ -3,6 +3,7 @@
 #include "framework/game/GameBase.h"
 #include "framework/game/GameUtils.h"
 #include "framework/services/RateWrapper.h"
+#include "framework/touch/DoubleTap.h"
 
 namespace game {
 
@@ -76,6 +77,7 @@ void AnimationInterface::Begin() {
     layer_ = std::make_shared<Container>();
     layer_->name = name_;
     gameInfo_.stage().addChild(layer_);
+    IgnoreDoubleTap();
     layerAdded.tell();
     mainJuggler_.call(run_, 0, [this] { RemoveLoadingPage(); });
     if (showsAds) gameInfo_.ShowInterstitialAd();
@@ -106,6 +108,7 @@ void AnimationInterface::StopAnimation() {
     if (isAdBannerAllowed()) gameInfo_.HideAdBanner();
     layer_->dispose();
     layer_ = nullptr;
+    IgnoreDoubleTap();
     needs_.Rest();
     runGuarded([this] { Stopped(); });
 }

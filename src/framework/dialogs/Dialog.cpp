@@ -2,6 +2,7 @@
 
 #include "framework/coins/ItemsCostManager.h"
 #include "framework/game/GameUtils.h"
+#include "framework/touch/DoubleTap.h"
 #include "framework/utils/Utils.h"
 
 namespace game {
@@ -9,9 +10,6 @@ namespace game {
 namespace {
 
 constexpr double EFFECT_SECONDS = 0.7;
-
-// A child taps twice, or is still at play: taps that early were meant for what the dialog covers.
-constexpr double DEAF_SECONDS = 0.5;
 
 std::shared_ptr<Quad> MakeGround() {
     const Stage& stage = GameInfo::gloablGameInfo().stage();
@@ -45,16 +43,16 @@ Dialog::Dialog(std::unique_ptr<AssetsPositionerInfo> positioner, const Settings&
 
 Dialog::~Dialog() = default;
 
-void Dialog::Init(Handlers handlers, DisplayObjects displayObjects, Numbers numericFields,
+void Dialog::Init(OrNone<Handlers> handlers, DisplayObjects displayObjects, OrNone<Numbers> numericFields,
                   ButtonClickTracker::Handler defaultHandler,
-                  std::vector<std::string> defaultHandlerPosNames) {
+                  OrNone<std::vector<std::string>> defaultHandlerPosNames) {
     positioner_->RemoveObjectsFromParent(true);
-    if (!handlers.empty()) {
-        handlers_ = std::move(handlers);
+    if (handlers) {
+        handlers_ = std::move(*handlers);
     } else if (defaultHandler) {
         handlers_.clear();
-        if (defaultHandlerPosNames.empty()) defaultHandlerPosNames = positioner_->OrderedPositionNames();
-        for (const std::string& name : defaultHandlerPosNames) handlers_[name] = defaultHandler;
+        for (const std::string& name : defaultHandlerPosNames.value_or(positioner_->OrderedPositionNames()))
+            handlers_[name] = defaultHandler;
     }
     displayObjects_ = std::move(displayObjects);
     numericFields_ = std::move(numericFields);
@@ -67,31 +65,51 @@ void Dialog::ShowDialog(Showing showing) {
     active_ = true;
     onClose_ = showing.onClose;
     parentSprite_ = showing.parentSprite;
-    Load([this, showing] {
-        try {
-            Build(showing);
-        } catch (...) {
-            CloseDialog();  // rather than half of it, and a dim ground over everything
-            throw;
-        }
+    LoadFor(showing_, [this, showing] {
+        CloseIfItFails([&] { Build(showing); });
         if (showing.onLoadComplete) showing.onLoadComplete();
         PlayEntranceEffect();
     });
 }
 
-void Dialog::Load(std::function<void()> onLoadComplete) {
-    positioner_->LoadObjects(loading_.anew(), [this, onLoadComplete] {
-        LoadSheet([this, onLoadComplete] { OnSpritesheetLoadComplete(onLoadComplete); });
+void Dialog::Load(std::function<void()> onLoadComplete) { LoadFor(loading_, std::move(onLoadComplete)); }
+
+void Dialog::LoadFor(Scope& scope, std::function<void()> onLoadComplete) {
+    const bool isRunning = load_ != nullptr;
+    if (!isRunning) load_ = std::make_shared<Notice<>>();
+    if (onLoadComplete) load_->listen(scope, std::move(onLoadComplete));
+    if (isRunning) return;
+    CloseIfItFails([this] { positioner_->LoadObjects(loading_, [this] { LoadSheet(); }); });
+}
+
+void Dialog::LoadSheet() {
+    if (givenAtlas_ || !sheet_) return EndLoad();
+    CloseIfItFails([this] { sheet_->Load(loading_, [this] { EndLoad(); }); });
+}
+
+void Dialog::EndLoad() {
+    CloseIfItFails([this] {
+        OnSpritesheetLoadComplete([this, load = std::weak_ptr(load_)] {
+            if (!load.expired() && load.lock() == load_) std::exchange(load_, nullptr)->tell();
+        });
     });
 }
 
-void Dialog::LoadSheet(std::function<void()> onLoadComplete) {
-    if (givenAtlas_ || !sheet_) return onLoadComplete();
-    sheet_->Load(loading_, [onLoadComplete] { onLoadComplete(); });
+// Rather than half of it, a dim ground over everything, or a dialog that is active and never comes.
+void Dialog::CloseIfItFails(const std::function<void()>& step) {
+    try {
+        step();
+    } catch (...) {
+        CloseDialog();
+        throw;
+    }
 }
 
 void Dialog::Build(const Showing& showing) {
-    if (ground_) AddToScreen(ground_);
+    if (ground_) {
+        hasEffect_ ? IgnoreLateTaps() : IgnoreDoubleTap();
+        AddToScreen(ground_);
+    }
     effect_ = hasEffect_ ? std::make_shared<Container>() : nullptr;
     if (effect_) AddToScreen(effect_);
     parent_ = effect_ ? effect_ : parentSprite_;
@@ -104,9 +122,7 @@ void Dialog::Build(const Showing& showing) {
     for (const std::string& name : positioner_->OrderedPositionNames()) Place(name, showing);
     for (const auto& [name, handler] : handlers_) Track(name, handler);
     if (ground_ && groundCloses_) {
-        trackers_.push_back(std::make_unique<ButtonClickTracker>([this] {
-            if (!effect_ || effect_->touchable) CloseDialog();
-        }));
+        trackers_.push_back(std::make_unique<ButtonClickTracker>([this] { CloseDialog(); }));
         trackers_.back()->StartTracking(ground_);
     }
     // On the stage, objects with a picture of their own have started theirs as they were placed.
@@ -157,8 +173,8 @@ void Dialog::Place(const std::string& name, const Showing& showing) {
 DisplayPtr Dialog::ObjectFor(const AssetPositionInfo& position) {
     if (const auto given = displayObjects_.find(position.name); given != displayObjects_.end())
         return given->second;
-    if (const auto number = numericFields_.find(position.name); number != numericFields_.end())
-        return MakeNumber(position, number->second);
+    if (numericFields_ && numericFields_->contains(position.name))
+        return MakeNumber(position, numericFields_->at(position.name));
     const TexturePtr texture = GetTexture(position.name);
     return texture ? std::make_shared<Image>(texture) : nullptr;
 }
@@ -204,10 +220,6 @@ void Dialog::AddCost(const std::string& name, ButtonClickTracker& tracker) {
 
 void Dialog::PlayEntranceEffect() {
     if (!effect_) return;
-    if (ground_) {
-        effect_->touchable = false;
-        Loop::current().time().call(showing_, DEAF_SECONDS, [this] { effect_->touchable = true; });
-    }
     const Rect layout = positioner_->PositionerRect({}, false);
     Clock& clock = Loop::current().clock();
     if (entranceEffect_ == "pump") {
@@ -236,7 +248,9 @@ void Dialog::TakeDown() {
 }
 
 void Dialog::CloseDialog() {
+    if (active_) IgnoreDoubleTap();
     loading_.end();
+    load_ = nullptr;
     TakeDown();
     positioner_->UnloadObjects();
     for (const ImagePtr& image : images_) image->dispose();
@@ -259,8 +273,8 @@ void Dialog::StartEventsTracking() {
 // What it shows
 
 void Dialog::UpdateNumericField(const std::string& name, const Value& value, bool useTween) {
-    if (numericFields_.empty()) return;
-    numericFields_[name] = value;
+    if (!numericFields_) return;
+    (*numericFields_)[name] = value;
     if (const auto number = std::dynamic_pointer_cast<NumberSprite>(positioner_->GetObjectAtPosition(name)))
         number->UpdateSprite(value.toText(), useTween);
 }

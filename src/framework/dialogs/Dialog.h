@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,11 +36,18 @@ public:
            bool alignPivots = false);
     virtual ~Dialog();
 
+    /// `{}` is none; a list that happens to be empty is a list all the same.
+    template <class List>
+    struct OrNone : std::optional<List> {
+        OrNone() = default;
+        OrNone(List list) : std::optional<List>(std::move(list)) {}
+        OrNone(std::initializer_list<typename List::value_type> items) : OrNone(List(items)) {}
+    };
     /// What a tap on the names does, what stands there, and the numbers to show. Without handlers a default
     /// one serves the given names, or all; with neither, the earlier ones stay.
-    void Init(Handlers handlers, DisplayObjects displayObjects = {}, Numbers numericFields = {},
-              ButtonClickTracker::Handler defaultHandler = nullptr,
-              std::vector<std::string> defaultHandlerPosNames = {});
+    void Init(OrNone<Handlers> handlers, DisplayObjects displayObjects = {},
+              OrNone<Numbers> numericFields = {}, ButtonClickTracker::Handler defaultHandler = nullptr,
+              OrNone<std::vector<std::string>> defaultHandlerPosNames = {});
 
     struct Showing {
         std::vector<std::string> hiddenPositions = {};
@@ -51,7 +59,7 @@ public:
     };
     void ShowDialog() { ShowDialog(Showing{}); }
     void ShowDialog(Showing showing);
-    void Load(std::function<void()> onLoadComplete);  // without showing it
+    void Load(std::function<void()> onLoadComplete);  // without showing it; joins a load that runs
     void CloseDialog();
     bool IsActive() const { return active_; }  // from ShowDialog on, also while it loads
 
@@ -75,16 +83,22 @@ public:
     DisplayObjects& DisplayObjectsDictionary() { return displayObjects_; }
     Handlers& HandlersDictionary() { return handlers_; }
     DisplayPtr BackgroundObject() const;
+    const ContainerPtr& ParentSprite() const { return parent_; }  // of its objects; none: the stage
+    void SetParentSprite(ContainerPtr parent) { parent_ = std::move(parent); }
 
     void SetItemsCostManager(ItemsCostManager* manager, AtlasPtr atlas = nullptr);
     bool AlignPivots = false;
 
 protected:
-    /// The end of loading: a subclass may finish work of its own first.
+    /// The end of loading: a subclass may finish work of its own first. After a close, `onComplete` does
+    /// nothing.
     virtual void OnSpritesheetLoadComplete(std::function<void()> onComplete) { onComplete(); }
 
 private:
-    void LoadSheet(std::function<void()> onLoadComplete);
+    void LoadFor(Scope& scope, std::function<void()> onLoadComplete);
+    void LoadSheet();
+    void EndLoad();
+    void CloseIfItFails(const std::function<void()>& step);
     void Build(const Showing& showing);
     void TakeDown();
     void Place(const std::string& name, const Showing& showing);
@@ -106,10 +120,11 @@ private:
 
     Handlers handlers_;
     DisplayObjects displayObjects_;
-    Numbers numericFields_;
+    std::optional<Numbers> numericFields_;
     ItemsCostManager* costs_ = nullptr;
     AtlasPtr costsAtlas_;
 
+    std::shared_ptr<Notice<>> load_;  // while one runs: tells its end
     bool active_ = false;
     std::function<void()> onClose_;
     ContainerPtr parentSprite_;  // given by the owner

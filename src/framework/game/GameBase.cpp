@@ -5,6 +5,7 @@
 #include "framework/game/ItemsShop.h"
 #include "framework/guide/Character.h"
 #include "framework/scenes/SceneSequence.h"
+#include "framework/touch/DoubleTap.h"
 
 namespace game {
 
@@ -238,6 +239,7 @@ void GameBase::ActivateScene(unsigned index) {
     }
     if (startupAssetsLeft_ == NONE && index == table_.start) LoadStartupAssets();
     currentIndex_ = index;
+    IgnoreDoubleTap();
     PreSceneActivation(index);
     // A scene that fails in part still listens: the child can leave it.
     runGuarded([&] { scenes_[index]->AddSceneObjects(); });

@@ -1,5 +1,7 @@
 #include "framework/scenes/SceneSequence.h"
 
+#include "framework/touch/DoubleTap.h"
+
 namespace game {
 
 void SceneSequence::Init() {
@@ -46,6 +48,7 @@ void SceneSequence::Show(unsigned sceneIndex) {
     Shown().RemoveEventsListners();
     Shown().RemoveSceneObjects();
     currentSceneIndex_ = sceneIndex;
+    IgnoreDoubleTap();
     Shown().AddSceneObjects();
     Shown().AddEventsListners();
 }

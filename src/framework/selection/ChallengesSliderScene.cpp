@@ -9,8 +9,6 @@ namespace game {
 
 namespace {
 
-constexpr double DOUBLE_TAP_SECONDS = 0.4;
-
 std::vector<unsigned> NumbersFrom(const std::string& list) {
     std::vector<unsigned> numbers;
     if (list.empty()) return numbers;
@@ -261,7 +259,6 @@ void ChallengesSliderScene::AddEventsListners() {
         if (cards_[i].tap) cards_[i].tap->StartTracking(sprites_[i]);
         if (cards_[i].hold) cards_[i].hold->StartTracking(sprites_[i]);
     }
-    IgnoreDoubleTap();  // on the screen before
     if (challengeSelectionGrid_) challengeSelectionGrid_->AddEventsListener();
 }
 
@@ -274,16 +271,6 @@ void ChallengesSliderScene::RemoveEventsListners() {
         gameInfo().parentsControl()->StopShow();  // the finger may still be down
     }
     if (challengeSelectionGrid_) challengeSelectionGrid_->RemoveEventsListener();
-}
-
-void ChallengesSliderScene::IgnoreDoubleTap() {
-    const auto hear = [this](bool isHeard) {
-        for (const ContainerPtr& sprite : sprites_) sprite->touchable = isHeard;
-        const IconBaseControl* back = GetControl("back_button");
-        if (const DisplayPtr icon = back ? back->icon() : nullptr) icon->touchable = isHeard;
-    };
-    hear(false);
-    Loop::current().time().call(visit(), DOUBLE_TAP_SECONDS, [hear] { hear(true); });
 }
 
 void ChallengesSliderScene::ChallengeClicked(const DisplayPtr& obj) {

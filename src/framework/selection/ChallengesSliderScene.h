@@ -57,8 +57,6 @@ protected:
     virtual void VelnorAdLongTouchStart(const DisplayPtr& /*obj*/) {}
     virtual void VelnorAdLongTouchStop(const DisplayPtr& /*obj*/) {}
 
-    /// A tap right now is still meant for what was there before; a swipe is heard.
-    void IgnoreDoubleTap();
     void PlayClickSound() { gameInfo().soundMngr().PlayClickSound(); }
     AtlasPtr GridAtlas() const { return sheet_.loader ? sheet_.loader->Atlas() : nullptr; }
     const Sprites& ChallengeSprite() const { return sprites_; }  // in the grid's order

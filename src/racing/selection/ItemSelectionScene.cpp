@@ -121,8 +121,8 @@ void ItemSelectionScene::LockedItemClicked(unsigned index) {
                                            {{"id", std::to_string(index)}});
     PlayClickSound();
     if (isPaidByVideo_) return ShowRewardedVideo();
-    Dialog::Showing showing{.onClose = [this] { IgnoreDoubleTap(); }};
-    if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog(showing);
+    if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog();
+    Dialog::Showing showing;
     const AdWrapperInterface* ads = gameInfo().adWrapper();
     if (!ads || !ads->HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
     notEnoughCoins_.ShowDialog(showing);

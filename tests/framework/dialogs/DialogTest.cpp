@@ -74,6 +74,86 @@ TEST_F(Dialogs, ClosedWhileItLoadsItNeverAppears) {
     EXPECT_TRUE(score());
 }
 
+TEST_F(Dialogs, ASecondLoadJoinsTheRunningOne) {
+    for (int rounds = 0; rounds < 4; ++rounds) {  // at every step of the load
+        told.clear();
+        dialog.Load(nullptr);
+        dialog.Load([this] { told += "loaded "; });
+        dialog.ShowDialog();
+        for (int i = 0; i < rounds; ++i) app.loop.round();
+        dialog.ShowDialog({.onLoadComplete = [this] { told += "shown "; }});
+        app.run(1);
+        EXPECT_EQ(told, "loaded shown ") << rounds;
+        EXPECT_EQ(app.loop.stage().childCount(), 2) << "one ground, and one container of its objects";
+        EXPECT_EQ(score()->parent(), dialog.ParentSprite().get());
+        dialog.CloseDialog();
+        EXPECT_FALSE(shown());
+    }
+}
+
+TEST_F(Dialogs, ASubclassThatEndsItsLoadAfterTheCloseBuildsNothing) {
+    struct Slow : Dialog {
+        using Dialog::Dialog;
+        void OnSpritesheetLoadComplete(std::function<void()> onComplete) override { end = onComplete; }
+        std::function<void()> end;
+    };
+    auto slow = std::make_unique<Slow>(Xml::parse("<popup/>"));
+    slow->ShowDialog();
+    const auto first = slow->end;
+    slow->CloseDialog();
+    first();
+    EXPECT_FALSE(shown());
+
+    slow->ShowDialog();
+    first();
+    EXPECT_FALSE(shown()) << "it waits for this showing's own end";
+    slow->end();
+    EXPECT_TRUE(shown());
+    slow = nullptr;
+    first();
+}
+
+TEST_F(Dialogs, AnEmptyListIsNotNone) {
+    const auto any = [this](const DisplayPtr& tapped) { told += tapped->name; };
+    const auto names = [this] { return dialog.HandlersDictionary().size(); };
+    dialog.Init({});
+    EXPECT_EQ(names(), 1u) << "the earlier ones stay";
+    dialog.Init({}, {}, {}, any);
+    EXPECT_EQ(names(), 4u);
+    dialog.Init({}, {}, {}, any, {"exit", "board"});
+    EXPECT_EQ(names(), 2u);
+    dialog.Init({}, {}, {}, any, std::vector<std::string>());
+    EXPECT_EQ(names(), 0u);
+    dialog.Init(Dialog::Handlers(), {}, Dialog::Numbers(), any);
+    EXPECT_EQ(names(), 0u);
+    dialog.UpdateNumericField("score", 3);
+    dialog.ShowDialog();
+    app.run(1);
+    EXPECT_TRUE(score());
+}
+
+TEST_F(Dialogs, TheTapThatClosedItMayBeADoubleOne) {
+    app.loop.stage().touched.listen(app.scope, [this](TouchEvent& event) {
+        if (!dialog.IsActive() && event.touches[0].phase == Touch::began) told += "below ";
+    });
+    dialog.ShowDialog();
+    app.run(1);
+    tap(100, 1000);
+    ASSERT_FALSE(dialog.IsActive());
+    app.loop.press(140, 960);
+    app.loop.round(0.6);  // it came while the close was still being drawn
+    app.loop.lift(), app.loop.round();
+    EXPECT_EQ(told, "");
+    tap(100, 1000);
+    EXPECT_EQ(told, "below ");
+
+    dialog.ShowDialog();
+    app.run(1);
+    tap(100, 1000);
+    tap(600, 200);
+    EXPECT_EQ(told, "below below ") << "a tap somewhere else is a new one";
+}
+
 TEST_F(Dialogs, ShownTwiceItIsThereOnce) {
     dialog.ShowDialog();
     app.run(1);

@@ -110,6 +110,10 @@ TEST(ChallengesSliderScene, ATooShortOrderIsAnError) {
 TEST(ChallengesSliderScene, ATapIsTheChoice) {
     App app(sheet("num_challenges='3'", "<grid height='.5' num_rows='1' num_cols='3' margin_percent='.1'/>"));
     app.enter();
+    const Point card = app.shown("2")->boundsIn(app.loop.stage()).centre();
+    app.goBack();
+    app.player.tap(card);
+    app.enter();
     app.info->lastUnlockedChallengeId = "7";
     app.info->musicMngr().Stop();
     const auto tapBoth = [&app] {
@@ -123,9 +127,9 @@ TEST(ChallengesSliderScene, ATapIsTheChoice) {
         app.loop.round();
     };
     app.events();
-    tapBoth();
+    app.player.tap(card);
     EXPECT_EQ(app.events(), "") << "the last screen was tapped twice";
-    app.run(0.4);
+    app.run(0.5);
     tapBoth();
     EXPECT_EQ(app.events(), "picks id=2; ") << "the second finger chooses nothing";
     EXPECT_EQ(app.loop.sounds().playing().size(), 1u);
@@ -133,7 +137,7 @@ TEST(ChallengesSliderScene, ATapIsTheChoice) {
     EXPECT_EQ(app.info->gameState, 0u);
     EXPECT_EQ(app.info->lastUnlockedChallengeId, "");
     app.arrive(ChoiceGame::after);
-    EXPECT_EQ(app.game->moves, 2);
+    EXPECT_EQ(app.game->moves, 3);
 }
 
 TEST(ChallengesSliderScene, OpensThePageThatWasLeft) {
@@ -223,7 +227,7 @@ TEST(ChallengesSliderScene, AnotherAppsCardWaitsBehindTheGate) {
 
     app.loop.lift();
     app.enter();
-    app.run(0.4);
+    app.run(0.6);
     app.loop.press(other.x, other.y);
     app.run(3.1);
     EXPECT_EQ(app.scene().notes, "ours other gate open");

@@ -1,0 +1,14 @@
+#include "engine/display/DoubleTapGuard.h"
+
+namespace engine {
+
+void DoubleTapGuard::raiseAroundLastTouch(double reach) {
+    raiseOver(last_ ? Rect{last_->x - reach, last_->y - reach, 2 * reach, 2 * reach} : Rect{});
+}
+
+void DoubleTapGuard::raiseOver(const Rect& area) {
+    area_ = area;
+    left_ = seconds;
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/display/Geometry.h"
+
+namespace engine {
+
+/// A child taps twice, and the screen has changed in between: the second touch was meant for what is gone.
+/// For a moment after the guard is raised, such a touch is told to nobody, from its begin to its end.
+class DoubleTapGuard {
+public:
+    static constexpr double seconds = 0.5;
+
+    void raiseAroundLastTouch(double reach);  // the rest of the screen listens at once
+    void raiseOver(const Rect& area);
+    bool covers(Point place) const { return left_ > 0 && area_.contains(place); }
+
+    // The side of the touches and the loop.
+    void touchedAt(Point place) { last_ = place; }
+    void advance(double passed) { left_ -= passed; }
+
+private:
+    std::optional<Point> last_;
+    Rect area_;
+    double left_ = 0;
+};
+
+}  // namespace engine

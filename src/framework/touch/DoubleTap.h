@@ -1,0 +1,14 @@
+#pragma once
+
+namespace game {
+
+// Screens, dialogs and games call these as they come and go. A game calls them itself only where one of its
+// own phases follows another at a tap.
+
+/// The screen has changed under the finger: for a moment, touches near the last one do nothing.
+void IgnoreDoubleTap();
+
+/// Something has come up in the middle of play: for that moment no touch does anything.
+void IgnoreLateTaps();
+
+}  // namespace game
