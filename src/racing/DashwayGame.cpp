@@ -1,7 +1,10 @@
 #include "racing/DashwayGame.h"
 
+#include "framework/activity/ActivityScene.h"
+#include "framework/activity/SelectedActivityInfo.h"
 #include "framework/rewards/FireworkAnimation.h"
 #include "framework/scenes/StartScene.h"
+#include "framework/selection/ActivitySelectionScene.h"
 #include "racing/GameScore.h"
 #include "racing/race/PlayScene.h"
 #include "racing/selection/ItemSelectionScene.h"
@@ -16,6 +19,24 @@ const Xml& WithFireworks(const Xml& dataXml, GameInfo& gameInfo) {
     gameInfo.Globals()[GlobalVariables::FIREWORK_ANIMATION] = {};
     if (const Xml fireworks = dataXml.child("firework_animation")) FireworkAnimation::Create(fireworks);
     return dataXml;
+}
+
+constexpr const char* FIRST_GAMES[] = {"helicopter_bomb", "dashway_activity", "airplane_war", "dino_stone",
+                                       "dino_eggs",       "meteors",          "turtle_eggs",  "nelbo_nahol",
+                                       "katkoot",         "washer",           "manicure",     "hunt_animals"};
+
+/// Every game of the first host is opened by its key; the second one plays its puzzles in turn.
+Dictionary ActivitiesMap(const Xml& firstHost) {
+    const Value byKey = std::make_shared<SelectedActivityInfo>(
+        SelectedActivityInfo{SceneIndex::ACTIVITITIES_SCENE_1_INDEX, true});
+    Dictionary map;
+    for (const char* id : FIRST_GAMES) map[id] = byKey;
+    for (const Xml& entry : firstHost.child("animation_activities").children("animation_activity")) {
+        map[AnimationActivities::Key(entry)] = byKey;
+    }
+    map["objects_puzzles"] = std::make_shared<SelectedActivityInfo>(
+        SelectedActivityInfo{SceneIndex::ACTIVITITIES_SCENE_2_INDEX, false});
+    return map;
 }
 
 }  // namespace
@@ -50,9 +71,30 @@ std::unique_ptr<Scene> DashwayGame::Instantiate_Scene(const Xml& dataXml, unsign
                                                     gameInfo());
         case SceneIndex::PLAY_SCENE_INDEX:
             return CreateScene<PlayScene>(sceneIndex, element("play_scene"), *this, gameInfo());
+        case SceneIndex::ACTIVITY_SELECTION_SCENE_ID:
+            return MakeGamesScreen(scenes);
+        case SceneIndex::ACTIVITITIES_SCENE_1_INDEX:
+            return MakeHost(sceneIndex, scenes.child("animation_activities_scene_1"));
+        case SceneIndex::ACTIVITITIES_SCENE_2_INDEX:
+            return MakeHost(sceneIndex, scenes.child("animation_activities_scene_2"));
         default:
             return nullptr;
     }
+}
+
+std::unique_ptr<Scene> DashwayGame::MakeGamesScreen(const Xml& scenes) {
+    const Xml element = scenes.child("activity_selection_scene");
+    if (!element) return nullptr;
+    ActivitiesDictionary() = ActivitiesMap(scenes.child("animation_activities_scene_1"));
+    auto scene = CreateScene<ActivitySelectionScene>(SceneIndex::ACTIVITY_SELECTION_SCENE_ID, element, *this,
+                                                     gameInfo(), ActivitiesDictionary());
+    gameInfo().Globals()[GlobalVariables::ACTIVITY_SELECTION_SCENE_AVAILABLE] = true;
+    gameInfo().Globals()[GlobalVariables::ACTIVITY_SELECTION_SCENE_ID] = scene->sceneId();
+    return scene;
+}
+
+std::unique_ptr<Scene> DashwayGame::MakeHost(unsigned sceneIndex, const Xml& element) {
+    return element ? CreateScene<ActivityScene>(sceneIndex, element, *this, gameInfo()) : nullptr;
 }
 
 unsigned DashwayGame::NextSceneIndex(unsigned currSceneIndex) {

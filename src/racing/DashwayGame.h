@@ -21,7 +21,7 @@ struct SceneIndex {
     };
 };
 
-/// The road race's screens and their order: start, vehicle, map, level, race.
+/// The road race's screens and their order: start, vehicle, map, level, race. Beside them, the mini-games.
 class DashwayGame : public GameBase {
 public:
     DashwayGame(const Xml& dataXml, GameInfo& gameInfo);
@@ -30,6 +30,11 @@ protected:
     std::unique_ptr<Scene> Instantiate_Scene(const Xml& dataXml, unsigned sceneIndex) override;
     unsigned NextSceneIndex(unsigned currSceneIndex) override;
     unsigned PlaySceneIndex() override { return SceneIndex::START_SCENE_INDEX; }
+
+private:
+    // None without their element.
+    std::unique_ptr<Scene> MakeGamesScreen(const Xml& scenes);
+    std::unique_ptr<Scene> MakeHost(unsigned sceneIndex, const Xml& element);
 };
 
 }  // namespace game

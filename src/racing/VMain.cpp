@@ -6,11 +6,7 @@
 
 namespace game {
 
-namespace {
-
-constexpr unsigned OWN_APP_ID = 98;  // in the maker's catalogue: none
-
-AppInput MakeInput() {
+AppInput VMain::MakeInput() {
     return {
         .gameClass = [](const Xml& dataXml,
                         GameInfo& info) { return std::make_shared<DashwayGame>(dataXml, info); },
@@ -19,8 +15,6 @@ AppInput MakeInput() {
         .activityTypes = MiniGames(),
         .isFamilyModeEnabled = true};
 }
-
-}  // namespace
 
 VMain::VMain()
     : logo_("assets/global/splash/logo.png"),

@@ -9,6 +9,9 @@ namespace game {
 /// The app's beginning: its logo, its errors, and what it hands to the framework.
 class VMain : public VelnorMain {
 public:
+    static constexpr unsigned OWN_APP_ID = 98;  // in the maker's catalogue: none
+    static AppInput MakeInput();
+
     VMain();
 
     GameRoot& root() const { return loader_.root(); }

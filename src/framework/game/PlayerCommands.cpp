@@ -4,6 +4,7 @@
 
 #include "engine/play/Player.h"
 #include "framework/game/GameBase.h"
+#include "framework/game/WayFinder.h"
 
 namespace game {
 
@@ -35,6 +36,10 @@ void TeachPlayer(Player& player) {
         const auto found = all.find(given.text("KEY"));
         player.out() << Printed(found == all.end() ? Value() : found->second) << '\n';
     });
+    player.teach("open ID", "goes to that card's game from any screen, by taps and swipes",
+                 [&player](const Given& given) { WayFinder(player).Open(given.text("ID")); });
+    player.teach("games", "goes to the games screen from any screen, by taps",
+                 [&player](const Given&) { WayFinder(player).GoToGames(); });
     player.teach("wait scene NAME [S]", "plays until that scene is active, 30 s at most",
                  [&player](const Given& given) {
                      const std::string& name = given.text("NAME");

@@ -18,17 +18,16 @@ void BackControl::Back() {
         return Leave();
     }
     if (ExitDialog::IsActive()) return;  // the second half of a double tap
-    SceneSequence* told = notifySequenceOnBack_ ? scene().RelatedSceneSequence() : nullptr;
-    if (told) told->ExitDialogShown();
+    SceneSequence* sequence = notifySequenceOnBack_ ? scene().RelatedSceneSequence() : nullptr;
+    Scene* told = sequence ? sequence : &scene();
+    told->ExitDialogShown();
     ExitDialog::Show(
         asking_,
         [this] {
             scene().RemoveEventsListners();
             Leave();
         },
-        [told] {
-            if (told) told->ExitDialogDismissed();
-        });
+        [told] { told->ExitDialogDismissed(); });
 }
 
 void BackControl::Leave() {

@@ -31,7 +31,7 @@ protected:
     void LoadContent(std::function<void()> onLoadComplete) override;
     void Preload() override {}
 
-    const bool isAdBannerEnabled_;
+    bool isAdBannerEnabled_;
 
 private:
     VelnorBanner* const velnorBanner_;  // or none

@@ -3,6 +3,7 @@
 #include "framework/game/GameBase.h"
 #include "framework/icons/IconBaseControl.h"
 #include "framework/scenes/SceneSequence.h"
+#include "framework/selection/CardParts.h"
 #include "framework/utils/Display.h"
 
 namespace game {
@@ -84,15 +85,8 @@ void ChallengesSliderScene::ReadSheet(const Xml& list) {
 }
 
 void ChallengesSliderScene::ReadGrid(const Xml& grid) {
-    grid_ = {.grid_height = grid.number("height"),
-             .starting_y = grid.number("starting_y"),
-             .num_rows = grid.whole("num_rows"),
-             .num_cols = grid.whole("num_cols"),
-             .margin_percent = grid.number("margin_percent"),
-             .slideTime = grid.number("slide_time"),
-             .xPartialItemMargin =
-                 grid.number(grid.has("partial_item_precent") ? "partial_item_precent" : "margin_percent"),
-             .resizeOnScroll = grid.isTrue("resize_on_scroll")};
+    grid_ = ReadGridLayout(grid);
+    grid_.resizeOnScroll = grid.isTrue("resize_on_scroll");
     if (grid.has("bg")) plate_ = AddFile(grid.attribute("bg"));
     isSwipeAreaSmall_ = grid.isTrue("is_full_touch_screen_disabled");
 }
@@ -180,14 +174,7 @@ void ChallengesSliderScene::AddChallengesGrid() {
     const unsigned page = UpdateCurrentPage();
     grid.SetCurrentPage(page == NONE ? pageLeft_ : page);
     grid.pagesDots(dots_.get());
-
-    Stage& stage = gameInfo().gameStage();
-    if (const DisplayPtr& plate = layout.bgImage) {  // the grid shows it
-        plate->name = "bg";
-        plate->setVisible(false);
-        stage.addChild(plate);
-    }
-    stage.addChild(challengeSelectionGrid_);
+    ShowGrid(challengeSelectionGrid_, layout.bgImage);
 }
 
 /// A sheet with fewer pictures than cards begins again with the first one.
@@ -239,17 +226,7 @@ void ChallengesSliderScene::AddInnerPictures(const Card& card, Container& sprite
         sprite.addChild(inner);
     }
     for (const auto& info : card.innerPictures) {
-        const TexturePtr texture = AtlasTexture(*info);
-        if (!texture) continue;
-        if (info->dim.width == 0 || info->dim.height == 0) {
-            const double scale = 0.9 * std::min(width / texture->width(), height / texture->height());
-            info->dim.width = texture->width() * scale;
-            info->dim.height = texture->height() * scale;
-        }
-        info->AssignTexture(texture);
-        info->image()->name = info->name;
-        info->image()->setPlace((width - info->dim.width) / 2, (height - info->dim.height) / 2);
-        sprite.addChild(info->image());
+        AddInnerPicture(sprite, {width, height}, *info, AtlasTexture(*info));
     }
 }
 

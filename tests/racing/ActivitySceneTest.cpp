@@ -1,0 +1,94 @@
+#include "framework/activity/ActivityScene.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/racing/ToyGames.h"
+
+namespace game {
+namespace {
+
+using support::RealApp;
+using support::ToyGame;
+using support::ToyGames;
+
+const ToyGames TWO = {.cards = {"id='a'", "id='b'"},
+                      .entries = {"unique_id='a' bits='8'", "unique_id='b' own_back_button='true'"}};
+
+TEST(ActivityScene, AGameThatIsDoneGoesBackByOneScreen) {
+    RealApp app("a", TWO.setup());
+    EXPECT_EQ(app.events("activities id=a"), 1);
+    EXPECT_GT(app.events("screen_view screen_name=a"), 0);
+    ToyGame& toy = app.game<ToyGame>();
+    const int before = toy.suspensions;
+    app.play({"leave", "return"});
+    EXPECT_EQ(toy.suspensions, before + 1);
+
+    app.play({"back"});
+    toy.onAnimComplete();
+    app.play({"seconds 2"});
+    EXPECT_TRUE(WayFinder::IsAtGames());
+    EXPECT_FALSE(toy.isAnimationActive());
+}
+
+TEST(ActivityScene, TheBackButtonStaysOnTopAndHoldsTheGameWhileItAsks) {
+    RealApp app("a", TWO.setup());
+    ToyGame& toy = app.game<ToyGame>();
+    toy.Restart();
+    app.way.CloseAds();
+    app.play({"tap back_button", "wait cancel"});
+    const double asked = toy.juggler().time();
+    app.play({"leave", "return", "seconds 1"});
+    EXPECT_EQ(toy.juggler().time(), asked);
+    app.play({"tap cancel", "seconds 1"});
+    EXPECT_GT(toy.juggler().time(), asked);
+
+    app.play({"tap back_button", "wait ok", "seconds 1", "tap ok"});
+    EXPECT_TRUE(app.comesBackToGames(1));
+}
+
+TEST(ActivityScene, BannerAndBackButtonAreEachGamesOwnChoice) {
+    RealApp app("a", TWO.setup());
+    for (const bool isFirst : {true, false, true}) {
+        EXPECT_EQ(app.shown("back_button") != nullptr, isFirst);
+        EXPECT_EQ(GameInfo::gloablGameInfo().currentBannerHeight() > 0, isFirst);
+        EXPECT_EQ(bool(app.game<ToyGame>().adbannerControlCallback), isFirst);
+        app.game<ToyGame>().onAnimComplete();
+        app.open(isFirst ? "b" : "a");
+    }
+}
+
+TEST(ActivityScene, TheSecondHostPlaysItsGamesInTurn) {
+    const auto addHost = [](const Xml& scenes) {
+        const Xml list = scenes.add("animation_activities_scene_2").add("animation_activities");
+        for (const char* name : {"one", "two", "room_3"})
+            list.add(ToyGames::Toy(std::string("unique_id='") + name + "'"));
+    };
+    RealApp app("a", ToyGames{{"id='a'", "id='objects_puzzles'"}, {"unique_id='a'"}, addHost}.setup());
+    for (const char* name : {"one", "two", "room_3", "one"}) {
+        app.game<ToyGame>().onAnimComplete();
+        app.open("objects_puzzles");
+        EXPECT_EQ(app.game<ToyGame>().name(), name);
+    }
+    EXPECT_GT(app.events("screen_view screen_name=rooms"), 0);
+}
+
+TEST(ActivityScene, WithoutItsGameItSaysSoAndGoesBack) {
+    RealApp app("", ToyGames{{"id='meteors'", "id='a'"}, {"unique_id='a'"}}.setup());
+    app.play({"games", "tap meteors"});
+    EXPECT_TRUE(app.waitFor([&app] { return !app.takeErrors().empty(); }));
+    EXPECT_TRUE(app.comesBackToGames(1));
+    app.open("a");
+}
+
+TEST(ActivityScene, AGameMayLeadStraightToAnotherOrToItself) {
+    RealApp app("a", TWO.setup());
+    for (const char* next : {"b", "b", "a"}) {
+        GameInfo::Instance().Globals()[GlobalVariables::SELECTED_ACTIVITY_ID] = next;
+        GameBase::CurrentGame().LoadCurrScene();
+        ASSERT_TRUE(app.waitFor(WayFinder::RunningActivity));
+        EXPECT_EQ(app.game<ToyGame>().name(), next);
+    }
+}
+
+}  // namespace
+}  // namespace game

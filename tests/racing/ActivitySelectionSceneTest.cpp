@@ -1,0 +1,161 @@
+#include "framework/selection/ActivitySelectionScene.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/activity/SelectedActivityInfo.h"
+#include "framework/coins/CoinsCounterState.h"
+#include "racing/DashwayGame.h"
+#include "tests/racing/ToyGames.h"
+#include "tests/support/Folder.h"
+
+namespace game {
+namespace {
+
+using support::RealApp;
+using support::ToyGames;
+
+const std::string BADGE = " cost_info='spritesheet=cards;texture=label_new' entry_spritesheet='cards'";
+
+/// One card "a", with these attributes.
+ToyGames CardWith(const std::string& attributes) {
+    return {.cards = {"id='a' " + attributes + BADGE}, .entries = {"unique_id='a'"}};
+}
+
+unsigned Coins() { return CoinsCounterState::Instance()->Value(); }
+bool Opens(RealApp& app) { return app.waitFor(WayFinder::RunningActivity, 3); }
+
+TEST(ActivitySelectionScene, ACardIsNewUntilItsFirstTap) {
+    const support::TemporaryFolder storage;
+    ToyGames toys = CardWith("entry_type='new'");
+    toys.device.storage = storage.path;
+    for (const bool isNew : {true, false}) {
+        RealApp app("", toys.setup());
+        app.play({"games"});
+        ASSERT_EQ(app.shown("newImage") != nullptr, isNew);
+        if (isNew) {
+            EXPECT_NEAR(app.shown("newImage")->boundsIn(app.loop.stage()).width, app.shown("a")->width() / 2,
+                        1);
+        }
+        app.open("a");
+    }
+}
+
+TEST(ActivitySelectionScene, CoinsBuyThreeMinutes) {
+    RealApp app("", CardWith("entry_type='ad' cost='30'").setup());
+    CoinsCounterState::Instance()->Update(25);
+    app.play({"games", "wait costImage 0", "tap a"});
+    EXPECT_FALSE(Opens(app));
+    EXPECT_TRUE(app.shown("video")) << "the offer of more coins";
+    EXPECT_EQ(Coins(), 25u);
+
+    CoinsCounterState::Instance()->Update(70);
+    app.open("a");
+    app.play({"games"});
+    EXPECT_FALSE(app.shown("cost"));
+    app.open("a");
+    EXPECT_EQ(Coins(), 40u);
+
+    app.play({"games", "clock 180", "wait cost 10"});
+    app.open("a");
+    EXPECT_EQ(Coins(), 10u);
+}
+
+TEST(ActivitySelectionScene, ASecondTapPaysForNothingWhileTheFirstGameLoads) {
+    RealApp app(
+        "", ToyGames{{"id='a' cost='30'", "id='b' cost='30'"}, {"unique_id='a'", "unique_id='b'"}}.setup());
+    CoinsCounterState::Instance()->Update(60);
+    app.play({"games"});
+    for (const int finger : {0, 1}) {
+        const Point place = app.shown(finger ? "b" : "a")->boundsIn(app.loop.stage()).centre();
+        app.player.press(place, finger);
+    }
+    app.play({"lift 0", "lift 1"});
+    EXPECT_TRUE(Opens(app));
+    EXPECT_EQ(Coins(), 30u);
+}
+
+TEST(ActivitySelectionScene, AVideoCardAsksAtEveryTap) {
+    RealApp app("", CardWith("entry_type='video'").setup());
+    app.play({"games", "ads none", "tap a"});
+    EXPECT_FALSE(Opens(app));
+    app.play({"ads loaded", "seconds 1", "tap a", "wait ad 1", "ads close"});
+    EXPECT_FALSE(Opens(app));
+    for (int visit = 1; visit <= 2; ++visit) {
+        app.play({"games", "wait watchVideo 0", "tap a", "wait ad 1", "ads reward"});
+        EXPECT_TRUE(Opens(app));
+        EXPECT_EQ(app.events("rewarded_video_completion id=activity_selection"), visit);
+    }
+    EXPECT_EQ(app.events("rewarded_video_start id=activity_selection"), 3);
+}
+
+TEST(ActivitySelectionScene, WithoutAdsAVideoCardOpensAtOnceAndTakesNoCoins) {
+    ToyGames toys = CardWith("entry_type='video_cost' cost='30'");
+    toys.device.manufacturer = "linux";
+    RealApp app("", toys.setup());
+    CoinsCounterState::Instance()->Update(30);
+    app.open("a");
+    EXPECT_EQ(Coins(), 30u);
+}
+
+TEST(ActivitySelectionScene, ACardOfThePriceListIsBoughtFirst) {
+    ToyGames toys = CardWith("");
+    toys.change = [](const Xml& scenes) {
+        scenes.child("activity_selection_scene")
+            .add(Xml::parse("<costs><asset name='a' type='coins' price='40'/></costs>"));
+    };
+    RealApp app("", toys.setup());
+    CoinsCounterState::Instance()->Update(50);
+    app.play({"games", "tap a"});
+    EXPECT_FALSE(Opens(app));
+    app.open("a");
+    EXPECT_EQ(Coins(), 10u);
+}
+
+TEST(ActivitySelectionScene, OnlyACardThatOpensMakesTheWayBackDouble) {
+    RealApp app("", ToyGames{{"id='a'", "id='nowhere' cost='5'"},
+                             {"unique_id='a'"},
+                             [](const Xml& scenes) {
+                                 scenes.child("activity_selection_scene").set("sub_activity", "TRUE");
+                             }}
+                        .setup());
+    CoinsCounterState::Instance()->Update(5);
+    app.play({"games", "tap nowhere"});
+    EXPECT_EQ(app.takeErrors().size(), 1u);
+    EXPECT_EQ(Coins(), 5u);
+    EXPECT_FALSE(GameInfo::Instance().Globals()["DoubleBack"].toBool());
+
+    app.open("a");
+    app.game<support::ToyGame>().onAnimComplete();
+    app.play({"wait scene start_scene 1"});
+}
+
+TEST(ActivitySelectionScene, TheRoomsHaveTheirOwnScreenOnceGlobalsNamesIt) {
+    RealApp app("rooms", ToyGames{{"id='rooms'"}, {"unique_id='rooms'"}}.setup());
+    Dictionary& globals = GameInfo::Instance().Globals();
+    for (const Value& entry :
+         {globals["ActivitiesMap"]["rooms"], GameBase::CurrentGame().ActivitiesDictionary()["rooms"]}) {
+        ASSERT_TRUE(entry.as<SelectedActivityInfo>());
+        EXPECT_EQ(entry.as<SelectedActivityInfo>()->sceneId, SceneIndex::ACTIVITITIES_SCENE_1_INDEX);
+    }
+    globals["RoomSelectionSceneId"] = unsigned{SceneIndex::CAR_SELECTION_SCENE_INDEX};
+    app.play({"games", "tap rooms", "wait scene car_selection_scene 2"});
+}
+
+TEST(WayFinder, FindsACardOnAnyPageFromTheMiddleOfARace) {
+    ToyGames toys{.device = {.manufacturer = "ios"}};
+    for (int i = 0; i < 40; ++i) {
+        toys.cards.push_back("id='toy_" + std::to_string(i) + "' priority='" + std::to_string(i) + "'");
+        toys.entries.push_back("unique_id='toy_" + std::to_string(i) + "'");
+    }
+    RealApp app("", toys.setup());
+    app.play({"tap play_control", "wait scene car_selection_scene", "seconds 1", "tap 0",
+              "wait scene car_bg_selection_scene", "seconds 1", "tap 0", "wait scene level_selection_scene",
+              "seconds 1", "tap 0", "wait scene play_scene"});
+    for (const std::string card : {"toy_39", "toy_9"}) {
+        app.play({"open " + card});
+        EXPECT_EQ(app.game<support::ToyGame>().name(), card);
+    }
+}
+
+}  // namespace
+}  // namespace game

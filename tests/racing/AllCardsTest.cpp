@@ -1,0 +1,117 @@
+// Every game of the app, as data.xml lists them, in the hands of a wild child.
+#include <gtest/gtest.h>
+
+#include "framework/activity/AnimationActivities.h"
+#include "tests/racing/ToyGames.h"
+
+namespace game {
+namespace {
+
+using support::RealApp;
+
+constexpr int VISITS = 4;
+constexpr const char* ROOMS_CARD = "objects_puzzles";
+
+std::vector<Xml> Cards(const Xml& data) {
+    return data.child("scenes").child("activity_selection_scene").child("app_sections").children("section");
+}
+
+std::vector<Xml> Entries(const Xml& data, const char* host) {
+    return data.child("scenes").child(host).child("animation_activities").children("animation_activity");
+}
+
+std::vector<Xml> Rooms(const Xml& data) { return Entries(data, "animation_activities_scene_2"); }
+
+/// Only while a game runs: else the child would go on into others.
+void PlayWildly(RealApp& app, int seconds) {
+    for (int half = 0; half < 2 * seconds && WayFinder::RunningActivity(); ++half) {
+        app.player.wild(0.5);
+        app.way.CloseAds();
+    }
+}
+
+/// What has grown at every visit; the first one may leave things that all games share.
+std::string Walk(RealApp& app, const std::string& card) {
+    std::vector<Loop::Statistics> after;
+    for (int visit = 0; visit < VISITS; ++visit) {
+        app.open(card);
+        PlayWildly(app, 1 + visit);
+        app.play({"leave", "return"});
+        PlayWildly(app, 2);
+        app.leave();
+        app.play({"seconds 1"});
+        after.push_back(app.loop.statistics());
+    }
+    using Count = long Loop::Statistics::*;
+    constexpr std::pair<const char*, Count> COUNTS[] = {
+        {"display objects", &Loop::Statistics::displayObjects},
+        {"kept callbacks", &Loop::Statistics::kept},
+        {"textures", &Loop::Statistics::textures}};
+    std::string grown;
+    for (const auto& [what, count] : COUNTS) {
+        if (std::ranges::adjacent_find(after, std::ranges::greater_equal(), count) != after.end()) continue;
+        grown += what;
+        for (const Loop::Statistics& each : after) grown += " " + std::to_string(each.*count);
+        grown += "; ";
+    }
+    return grown;
+}
+
+/// The ids of the cards; in place of the one for all rooms, each room.
+std::vector<std::string> Games() {
+    const Xml data = RealApp::dataXml();
+    std::vector<std::string> games;
+    for (const Xml& card : Cards(data)) games.push_back(card.attribute("id"));
+    std::erase(games, ROOMS_CARD);
+    for (const Xml& room : Rooms(data)) games.push_back(AnimationActivities::Key(room));
+    return games;
+}
+
+class EveryGame : public testing::TestWithParam<std::string> {};
+
+TEST_P(EveryGame, BearsAWildChildAndLeavesNothingBehind) {
+    std::string card = GetParam();
+    const auto keepOnlyThisRoom = [&card](const Xml& data) {
+        const std::vector<Xml> rooms = Rooms(data);
+        if (std::ranges::count(rooms, GetParam(), AnimationActivities::Key) == 0) return;
+        card = ROOMS_CARD;
+        for (const Xml& room : rooms) {
+            if (AnimationActivities::Key(room) != GetParam()) room.remove();
+        }
+    };
+    RealApp app("", {.device = {.manufacturer = "ios", .stageWidth = 1080, .stageHeight = 2340},
+                     .change = keepOnlyThisRoom});
+    EXPECT_EQ(Walk(app, card), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(AllCards, EveryGame, testing::ValuesIn(Games()),
+                         [](const auto& game) { return game.param; });
+GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(EveryGame);
+
+TEST(AllCards, TheWalkFindsALeak) {
+    RealApp app(
+        "", support::ToyGames{{"id='a'", "id='b'"}, {"unique_id='a'", "unique_id='b' leaks='true'"}}.setup());
+    EXPECT_EQ(Walk(app, "a"), "");
+    EXPECT_TRUE(Walk(app, "b").starts_with("display objects"));
+}
+
+TEST(AllCards, EachHasItsActivityItsPriorityAndItsPageDot) {
+    const Xml data = RealApp::dataXml();
+    const std::vector<Xml> entries = Entries(data, "animation_activities_scene_1");
+    for (const Xml& card : Cards(data)) {
+        const std::string id = card.attribute("id");
+        EXPECT_TRUE(id == ROOMS_CARD ? !Rooms(data).empty()
+                                     : std::ranges::count(entries, id, AnimationActivities::Key) == 1)
+            << id;
+        EXPECT_TRUE(card.has("priority")) << id;
+    }
+    RealApp app("");
+    app.play({"games"});
+    const std::size_t pages = std::max<std::size_t>(1, (Cards(data).size() + 8) / 9);
+    EXPECT_TRUE(
+        GameBase::CurrentGame().CurrentScene()->AtlasTextureFromName("tent", "dot_" + std::to_string(pages)))
+        << "`pages` in content/sheets/games/tent.txt is too small";
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "engine/play/Player.h"
+#include "framework/activity/AnimationInterface.h"
+#include "framework/game/WayFinder.h"
+
+namespace support {
+
+/// The app itself with its own content, without its splash, in the game of a card. Every uncaught error and
+/// every line of the crash log fails the test.
+///
+///     support::RealApp app("meteors");
+///     app.play({"wait meteor", "tap meteor", "drag basket 100,900", "seconds 2"});  // the player's commands
+///     EXPECT_EQ(app.game<meteors::MeteorsAnimation>().score(), 1);
+///     EXPECT_TRUE(app.comesBackToGames());
+class RealApp {
+public:
+    struct Setup {
+        engine::Device device = {.manufacturer = "android"};  // "linux" has no ads, videos or events
+        unsigned seed = 1;
+        std::function<void(const engine::Xml& entry)> changeEntry = nullptr;  // the game's own element
+        std::function<void(const engine::Xml& dataXml)> change = nullptr;
+        game::ActivityTypes moreTypes = {};  // beside the app's, or in their place
+    };
+    explicit RealApp(const std::string& card) : RealApp(card, Setup{}) {}
+    RealApp(const std::string& card, const Setup& setup);  // "": it stays on the start screen
+    ~RealApp();
+
+    static engine::Xml dataXml();  // as it is baked
+
+    void play(std::initializer_list<std::string> commands);
+    /// Until something has come true; false: it didn't in that time. Ads on the way are closed.
+    bool waitFor(const std::function<bool()>& happened, double seconds = 30);
+    bool comesBackToGames(double seconds = 30) { return waitFor(game::WayFinder::IsAtGames, seconds); }
+    void open(const std::string& card) { way.Open(card); }  // from wherever it is
+    void leave() { way.GoToGames(); }                       // by taps
+
+    template <class Game>
+    Game& game() const {
+        if (auto* running = dynamic_cast<Game*>(game::WayFinder::RunningActivity())) return *running;
+        throw engine::Error("That game is not running");
+    }
+    engine::DisplayPtr shown(std::string_view name) const { return player.find(name); }  // or none
+    /// How often analytics has heard an event that begins so: "activity_completion".
+    int events(std::string_view beginning);
+    /// Uncaught errors and lines of the crash log. Those that a test takes don't fail it.
+    std::vector<std::string> takeErrors();
+
+    engine::Loop loop;
+    std::ostringstream out;  // what the commands print
+    engine::Player player{loop, out};
+    game::WayFinder way{player};
+
+private:
+    void start(const std::string& card, const Setup& setup);
+    void readJournal();
+
+    std::vector<std::string> errors_, events_;
+    struct Running;
+    std::unique_ptr<Running> running_;
+    engine::Scope life_{nullptr};
+};
+
+}  // namespace support
