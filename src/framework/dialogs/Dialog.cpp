@@ -1,7 +1,7 @@
 #include "framework/dialogs/Dialog.h"
 
 #include "framework/coins/ItemsCostManager.h"
-#include "framework/game/GameUtils.h"
+#include "framework/state/GameInfo.h"
 #include "framework/touch/DoubleTap.h"
 #include "framework/utils/Utils.h"
 
@@ -213,9 +213,7 @@ void Dialog::AddCost(const std::string& name, ButtonClickTracker& tracker) {
         position->SetImage(container);
         tracker.StartTracking(container);
     }
-    const GameUtils* services = GameUtils::instance();
-    const AtlasPtr tags = costsAtlas_ || !services ? costsAtlas_ : services->CoinsAtlas();
-    costs_->AddCost(position->id.empty() ? name : position->id, container, {&tracker}, tags);
+    costs_->AddCost(position->id.empty() ? name : position->id, container, {&tracker}, costsAtlas_);
 }
 
 void Dialog::PlayEntranceEffect() {

@@ -1,6 +1,7 @@
 // How the hub is built and loaded. What it does for others is in GameUtilsServices.cpp.
 #include "framework/game/GameUtils.h"
 
+#include "framework/activity/ActivitySelectionDialog.h"
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/dialogs/RateUsDialog.h"
 #include "framework/guide/Character.h"
@@ -23,7 +24,7 @@ namespace {
 GameUtils* theHub = nullptr;
 
 template <class Piece, class... Args>
-std::unique_ptr<Piece> IfGiven(const Xml& element, Args... args) {
+std::unique_ptr<Piece> IfGiven(const Xml& element, Args&&... args) {
     return element ? std::make_unique<Piece>(element, args...) : nullptr;
 }
 
@@ -43,11 +44,13 @@ GameUtils::GameUtils(const Xml& xml, GameInfo& gameInfo, GameBase& game, unsigne
 
 GameUtils::~GameUtils() = default;
 
-void GameUtils::BuildOwnPieces(unsigned /*activitySceneIndex*/) {
+void GameUtils::BuildOwnPieces(unsigned activitySceneIndex) {
     sounds_ = std::make_unique<SharedSounds>(xml_, gameInfo_.soundMngr());
     fireworks_ = IfGiven<FireworkShow>(xml_.child("firework_animation"), sounds_->fireworks);
     bonus_ = std::make_unique<BonusPlayer>(xml_.child("animation_activities"), gameInfo_);
     stars_ = std::make_unique<StarBursts>(xml_.child("stars_spritesheet"));
+    activitySelection_ = IfGiven<ActivitySelectionDialog>(xml_.child("activities_popup_dialog_positioner"),
+                                                          game_, activitySceneIndex);
     figures_ = IfGiven<SkeletonGroupLoader>(xml_.child("dragon_animations"));
     loadingPage_ = std::make_unique<LoadingPage>(xml_.child("loading_animation"));
     coinsSheet_ = std::make_unique<HubSheet>(xml_.child("coins"), "spritesheet");

@@ -179,7 +179,7 @@ private:
     std::unique_ptr<BitmapOverlay> overlay_;
     std::shared_ptr<ExitDialog> exitDialog_;
     std::shared_ptr<RateUsDialog> rateUs_;
-    std::shared_ptr<ActivitySelectionDialog> activitySelection_;
+    std::unique_ptr<ActivitySelectionDialog> activitySelection_;
 
     std::vector<Step> steps_;  // of the load under way
     Notice<> asked_, loaded_;  // who asked for the load hears of its end first

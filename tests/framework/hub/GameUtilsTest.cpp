@@ -46,6 +46,7 @@ TEST(GameUtils, LoadsOneThingAfterAnotherAndTheStartWaitsForTheLast) {
     EXPECT_TRUE(app.hub().globalSpritesheets("fruits"));
     EXPECT_TRUE(app.hub().globalParticles("fountain"));
     EXPECT_EQ(app.hub().Clips()->GetClip()->frameCount(), 3);
+    EXPECT_TRUE(app.hub().ActivitySelectionPopup());
     EXPECT_TRUE(app.hub().TestKnobs().ExceptionPopupEnabled);
 
     app.hub().Load(app.scope, app.count());
