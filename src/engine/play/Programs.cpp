@@ -163,7 +163,9 @@ int playApp(int count, char** words, const App& app) {
         Player player(loop, std::cout);
         if (app.teach) app.teach(player);
         const std::shared_ptr<void> running = app.start(loop);
-        return player.play(std::cin);
+        const int status = player.play(std::cin);
+        loop.leave();  // as at any end of the app: what is still in the air is paid
+        return status;
     });
 }
 

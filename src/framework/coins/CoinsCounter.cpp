@@ -147,7 +147,6 @@ void CoinsCounter::Launch(Scope& scope, unsigned coins, unsigned rest, Point fro
                             .worth = pays ? how.increaseBy : 0,
                             .rest = rest,
                             .pay = [balance = state_](unsigned amount) { balance->Increase(amount); },
-                            .gap = how.gap,
                             .scale = GameInfo::gloablGameInfo().scale()},
                            std::move(onComplete));
     if (!flight->flying()) return;

@@ -59,7 +59,6 @@ public:
         bool increaseCounter = true;  // false: they are paid already
         const Container* parent = nullptr;
         unsigned increaseBy = 1;
-        double gap = 0.1;  // seconds from coin to coin
     };
     void flyCoins(unsigned numCoins, Point flyFrom) { flyCoins(life(), numCoins, flyFrom, nullptr); }
     void flyCoins(Scope& scope, unsigned numCoins, Point flyFrom, Done onComplete) {
