@@ -1,5 +1,6 @@
 #include "framework/coins/CounterFace.h"
 
+#include "engine/draw/Filter.h"
 #include "engine/draw/Painter.h"
 #include "framework/utils/Names.h"
 
@@ -79,6 +80,7 @@ void CounterFace::ShowMinus(unsigned difference) {
                                          TextFormat{"Verdana", 300, MINUS_COLOUR, Align::left, Align::top});
     minus_->name = "coins_decrease";
     minus_->setShrinkToFit(true);
+    minus_->setFilter(Filter::glow(0xffffff, 6, 3));  // red is hard to read on the dark pill
     minus_->setPlace(box_.x, box_.y);
     minus_->setScaleX(0);
     addChild(minus_);
