@@ -5,6 +5,7 @@
 #include "engine/play/Player.h"
 #include "framework/game/GameBase.h"
 #include "framework/scenes/AdScene.h"
+#include "tests/support/Events.h"
 #include "tests/support/TestApp.h"
 
 namespace support {
@@ -84,14 +85,7 @@ public:
         arrive(ChoiceGame::before);
     }
     engine::DisplayPtr shown(const std::string& name) const { return player.find(name); }
-    /// Events of analytics since the last call, but those of screens and buttons.
-    std::string events() {
-        std::string all;
-        for (const std::string& line : loop.journal().take())
-            if (line.starts_with("event ") && !line.starts_with("event screen_view"))
-                all += line.substr(6) + "; ";
-        return all;
-    }
+    std::string events() { return takeEvents(loop); }
 
     std::ostringstream out;
     engine::Player player{loop, out};
