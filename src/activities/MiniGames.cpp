@@ -1,12 +1,14 @@
 // Each game has its header and its type here, a line for each, in the order of the alphabet.
 #include "activities/MiniGames.h"
 
+#include "activities/images_animation/ImagesAnimationActivity.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {
 
 ActivityTypes MiniGames() {
     ActivityTypes types;
+    types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     return types;
 }
 
