@@ -14,7 +14,7 @@ namespace game {
 class CoinFlight : public Container {
 public:
     /// Starts the tweens of one coin, and answers the one whose end is the landing.
-    using Path = Tween (*)(Clock& clock, Scope& scope, Image& coin, Point to, double seconds);
+    using Path = std::function<Tween(Clock& clock, Scope& scope, Image& coin, Point to, double seconds)>;
     static Tween Swing(Clock& clock, Scope& scope, Image& coin, Point to, double seconds);  // and shrink
 
     struct Plan {

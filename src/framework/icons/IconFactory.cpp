@@ -4,6 +4,7 @@
 #include "framework/game/GameBase.h"
 #include "framework/icons/AudioControls.h"
 #include "framework/icons/BackControl.h"
+#include "framework/icons/CharacterControlIcon.h"
 #include "framework/icons/CoinsCounterIcon.h"
 #include "framework/icons/GenericIcons.h"
 #include "framework/icons/LanguageControl.h"
@@ -118,6 +119,7 @@ Icon MakeIcon(const Xml& xml, Scene& scene) {
         {"share", ShareControl},
         {"coins_counter", Make<CoinsCounterIcon>},
         {"activity_selection", Button<ActivitySelectionIcon>},
+        {"character_icon", Make<CharacterControlIcon>},
         {"generic_toggle_icon", Make<GenericToggleIcon>},
         {"generic_icon_control", Make<GenericIconControl>},
     };
