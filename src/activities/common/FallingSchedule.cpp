@@ -1,0 +1,41 @@
+#include "activities/common/FallingSchedule.h"
+
+namespace game {
+
+namespace {
+
+constexpr double SPRINT_CHANCE = 0.2;
+
+double Between(double least, double most) { return least + (most - least) * Loop::current().random(); }
+
+double Gap(const FallingRules& rules) { return 0.4 * (rules.gapBase + Between(0, 3)); }
+
+double FallDuration(const FallingRules& rules) {
+    const Stage& stage = Loop::current().stage();
+    const double base = stage.stageWidth() > stage.stageHeight() ? rules.wideFallBase : rules.fallBase;
+    const double seconds = base * Between(0.8, 1);
+    return rules.sprints && FallingSchedule::IsSprint() ? seconds * Between(0.6, 0.8) : seconds;
+}
+
+}  // namespace
+
+void FallingSchedule::Start(Clock& clock, Scope& scope, const FallingRules& rules, const Release& release) {
+    left_ = rules.count;
+    double time = rules.firstRelease;
+    int together = 0;
+    for (int slot = 0; slot < rules.count; ++slot) {
+        if (slot > 0) {
+            if (together < rules.sameTimeCap && Loop::current().random() <= rules.sameTimeChance)
+                ++together;
+            else
+                time += Gap(rules);
+        }
+        clock.call(scope, time, [rules, release, slot] { release(FallDuration(rules), slot); });
+    }
+}
+
+bool FallingSchedule::Done() { return left_ > 0 && --left_ == 0; }
+
+bool FallingSchedule::IsSprint() { return Loop::current().random() < SPRINT_CHANCE; }
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#include "activities/common/Placing.h"
+
+#include "framework/state/GameInfo.h"
+
+namespace game {
+
+double StageWidth() { return Loop::current().stage().stageWidth(); }
+
+double StageHeight() { return Loop::current().stage().stageHeight(); }
+
+double DesignScale() { return GameInfo::gloablGameInfo().scale(); }
+
+void Resize(DisplayObject& object, double width, double height) {
+    object.setWidth(width);
+    object.setHeight(height);
+}
+
+void CentreOn(DisplayObject& object, Point centre) {
+    const Point now = object.bounds().centre();
+    object.setPlace(object.x() + centre.x - now.x, object.y() + centre.y - now.y);
+}
+
+}  // namespace game

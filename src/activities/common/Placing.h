@@ -1,0 +1,28 @@
+#pragma once
+
+#include "framework/Common.h"
+
+/// Sizes and places of a game's pictures.
+namespace game {
+
+double StageWidth();
+double StageHeight();
+double DesignScale();  // design units to stage pixels, the same across and down
+
+void Resize(DisplayObject& object, double width, double height);  // in stage pixels
+void CentreOn(DisplayObject& object, Point centre);               // wherever its pivot is
+
+// These hand their object on: `layer().addChild(OverStage(sheet_.MakeImage("background")))`.
+template <class Ptr>
+Ptr OverStage(Ptr background) {
+    Resize(*background, StageWidth(), StageHeight());
+    return background;
+}
+
+template <class Ptr>
+Ptr Sized(Ptr object, double designWidth, double designHeight) {
+    Resize(*object, designWidth * DesignScale(), designHeight * DesignScale());
+    return object;
+}
+
+}  // namespace game
