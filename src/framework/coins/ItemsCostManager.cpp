@@ -188,12 +188,14 @@ void ItemsCostManager::Buy(const PricedPtr& priced) {
     if (alive.expired()) return;
     if (!Charge(priced->name)) return NotEnoughCoinsHanlder_.tell();
     priced->TakeTagOff();
-    Loop::current().clock().call(priced->paid, PURCHASE_SECONDS, [this, bought = std::weak_ptr(priced)] {
-        const PricedPtr priced = bought.lock();
-        if (!Use(priced)) return;
-        coinsMethod_ == COST_METHOD_ONE_USE ? priced->PutTagOn() : Release(priced);
-        PostPurchase.tell();
-    });
+    Loop::current().clock().call(priced->paid, PURCHASE_SECONDS,
+                                 [this, bought = std::weak_ptr(priced)] { Deliver(bought.lock()); });
+}
+
+void ItemsCostManager::Deliver(const PricedPtr& priced) {
+    if (!Use(priced)) return;
+    coinsMethod_ == COST_METHOD_ONE_USE ? priced->PutTagOn() : Release(priced);
+    PostPurchase.tell();
 }
 
 bool ItemsCostManager::Charge(const std::string& item) {

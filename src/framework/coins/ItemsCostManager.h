@@ -76,6 +76,7 @@ private:
     void Tapped(const PricedPtr& priced);
 
     void Buy(const PricedPtr& priced);
+    void Deliver(const PricedPtr& priced);
     bool Charge(const std::string& item);
     void ShowVideo(const PricedPtr& priced);
     void VideoRewarded(const PricedPtr& priced);
