@@ -72,12 +72,17 @@ TEST(ActivityScene, TheSecondHostPlaysItsGamesInTurn) {
     EXPECT_GT(app.events("screen_view screen_name=rooms"), 0);
 }
 
-TEST(ActivityScene, WithoutItsGameItSaysSoAndGoesBack) {
-    RealApp app("", ToyGames{{"id='meteors'", "id='a'"}, {"unique_id='a'"}}.setup());
-    app.play({"games", "tap meteors"});
-    EXPECT_TRUE(app.waitFor([&app] { return !app.takeErrors().empty(); }));
-    EXPECT_TRUE(app.comesBackToGames(1));
-    app.open("a");
+TEST(ActivityScene, AGameThatIsMissingOrBrokenSaysSoAndLeavesTheOthersPlayable) {
+    RealApp app(
+        "", ToyGames{{"id='meteors'", "id='lost'", "id='broken'", "id='a'"},
+                     {"unique_id='lost' sheet='nowhere'", "unique_id='broken' fails='true'", "unique_id='a'"}}
+                .setup());
+    for (const std::string card : {"meteors", "broken"}) {
+        app.play({"games", "tap " + card});
+        EXPECT_TRUE(app.waitFor([&app] { return !app.takeErrors().empty(); })) << card;
+        EXPECT_TRUE(app.comesBackToGames(1)) << card;
+        app.open("a");
+    }
 }
 
 TEST(ActivityScene, AGameMayLeadStraightToAnotherOrToItself) {

@@ -86,7 +86,6 @@ TEST_P(EveryGame, BearsAWildChildAndLeavesNothingBehind) {
 
 INSTANTIATE_TEST_SUITE_P(AllCards, EveryGame, testing::ValuesIn(Games()),
                          [](const auto& game) { return game.param; });
-GTEST_ALLOW_UNINSTANTIATED_PARAMETERIZED_TEST(EveryGame);
 
 TEST(AllCards, TheWalkFindsALeak) {
     RealApp app(

@@ -9,7 +9,9 @@ namespace support {
 class ToyGame : public game::AnimationInterface {
 public:
     explicit ToyGame(const engine::Xml& entry)
-        : AnimationInterface(entry.attribute("unique_id"), entry.natural("bits")), entry_(entry) {}
+        : AnimationInterface(entry.attribute("unique_id"), entry.natural("bits")), entry_(entry) {
+        if (entry.has("sheet")) needs().Sheet(entry.attribute("sheet"));
+    }
 
     using AnimationInterface::juggler;
     using AnimationInterface::onAnimComplete;
@@ -19,6 +21,7 @@ public:
 
 protected:
     void Run() override {
+        if (entry_.isTrue("fails")) throw engine::Error("The toy is broken");
         const engine::Stage& stage = gameInfo().stage();
         const auto ground = std::make_shared<engine::Quad>(stage.stageWidth(), stage.stageHeight(), 0x66ccff);
         layer().addChild(ground);

@@ -65,6 +65,8 @@ Xml RealApp::dataXml() {
 
 void RealApp::start(const std::string& card, const Setup& setup) {
     const Xml data = dataXml();
+    const Xml bonus = data.child("scenes").child("start_scene").child("daily_reward");
+    if (bonus && !setup.withDailyBonus) bonus.remove();
     if (setup.change) setup.change(data);
     if (setup.changeEntry) setup.changeEntry(entryOf(data, card));
     game::AppInput input = game::VMain::MakeInput();

@@ -24,6 +24,7 @@ public:
         unsigned seed = 1;
         std::function<void(const engine::Xml& entry)> changeEntry = nullptr;  // the game's own element
         std::function<void(const engine::Xml& dataXml)> change = nullptr;
+        bool withDailyBonus = false;         // it would greet every test, and change its balance
         game::ActivityTypes moreTypes = {};  // beside the app's, or in their place
     };
     explicit RealApp(const std::string& card) : RealApp(card, Setup{}) {}

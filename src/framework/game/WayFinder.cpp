@@ -17,6 +17,11 @@ constexpr int MOST_SWIPES = 20;
 constexpr std::string_view WAYS_OUT[] = {"games", "ok",   "back", "backward", "home", "exit",
                                          "close", "done", "x",    "skip",     "pause"};
 
+/// Where no name helps, in shares of the stage: some dialogs close by a tap beside them, some by one on what
+/// they give.
+constexpr Point GUESSES[] = {{0.005, 0.5}, {0.5, 0.5}, {0.3, 0.42}, {0.7, 0.58}, {0.5, 0.66}};
+constexpr int LOOKS_TO_GUESS = 4;
+
 Scene* SceneAtRest() {
     if (!GameBase::Exists() || GameBase::CurrentGame().IsMovePending()) return nullptr;
     return GameBase::CurrentGame().CurrentScene();
@@ -80,12 +85,14 @@ void WayFinder::Open(const std::string& card) {
 void WayFinder::GoToGames() {
     Stage& stage = player_.loop().stage();
     tried_.clear();
+    std::size_t guesses = 0;
     for (int look = 1; look * LOOK < PATIENCE; ++look) {
         Pass(LOOK);
         if (!SceneAtRest()) continue;
         if (IsAtGames() && AreCardsFree(stage)) return;
-        // Some dialogs close only by a tap beside them.
-        if (!TapWayOut() && look % 6 == 0) player_.tap(Point{4, stage.stageHeight() / 2});
+        if (TapWayOut() || look % LOOKS_TO_GUESS != 0) continue;
+        const Point guess = GUESSES[guesses++ % std::size(GUESSES)];
+        player_.tap(Point{guess.x * stage.stageWidth(), guess.y * stage.stageHeight()});
     }
     throw Error("no taps lead from " + Whereabouts() + " to the games");
 }
