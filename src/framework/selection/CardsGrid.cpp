@@ -40,16 +40,10 @@ double CardsGrid::partial() const {
 
 void CardsGrid::Appear() {
     showing_.end();
-    removedFromStage.listen(showing_, [this] { Disappear(); });
+    removedFromStage.listen(showing_, [this] { StopSliding(); });
     LoadGrid();
     if (slideIsEnable_ && pages_ > 1) ManageTouch(false);
     AdjustClipsLocations(false);
-}
-
-void CardsGrid::Disappear() {
-    showing_.end();
-    slide_.end();
-    touchArea_->dispose();
 }
 
 void CardsGrid::LoadGrid() {
@@ -122,11 +116,11 @@ void CardsGrid::PlaceCard(std::size_t index, Point cell, double cellWidth, doubl
 /// Catches the swipes that start between the cards, on all pages.
 void CardsGrid::AddTouchArea() {
     const double width = stage()->stageWidth(), height = stage()->stageHeight();
-    touchArea_ = std::make_shared<Quad>(centres_.empty() ? width : centres_.back() + width / 2,
-                                        isFullScreenTouch_ ? height : layout_.grid_height * height, 0);
-    touchArea_->setAlpha(0);
-    touchArea_->name = "touch_area";
-    strip_->addChildAt(touchArea_, 0);
+    const auto area = std::make_shared<Quad>(centres_.empty() ? width : centres_.back() + width / 2,
+                                             isFullScreenTouch_ ? height : layout_.grid_height * height, 0);
+    area->setAlpha(0);
+    area->name = "touch_area";
+    strip_->addChildAt(area, 0);
 }
 
 // Swipes
@@ -245,6 +239,18 @@ void CardsGrid::RemoveItem(int itemIndex) {
             .then([this] { ResizeCards(); });
     }
     places_.pop_back();
+}
+
+void CardsGrid::SwapItem(const DisplayPtr& card, const DisplayPtr& other) {
+    const auto found = std::find(items_.begin(), items_.end(), card);
+    if (found == items_.end()) return;
+    const DisplayPtr old = std::exchange(*found, other);
+    other->setPivot(old->pivotX(), old->pivotY());
+    other->setScale(old->scaleX(), old->scaleY());
+    other->setPlace(old->x(), old->y());
+    if (old->parent() != strip_.get()) return;  // before its first showing
+    strip_->addChildAt(other, strip_->indexOf(*old));
+    old->removeFromParent();
 }
 
 }  // namespace game

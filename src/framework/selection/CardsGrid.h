@@ -11,7 +11,8 @@
 namespace game {
 
 /// Cards in pages side by side, of which the neighbours' edges show. A swipe turns one page.
-/// It lays itself out as it is first shown; cards, plate and dots stay their owner's.
+/// It lays itself out as it is first shown, and may be hidden and shown again;
+/// cards, plate and dots stay their owner's.
 class CardsGrid : public Container {
 public:
     struct Layout {
@@ -44,10 +45,12 @@ public:
     unsigned GetCurrentPage() const { return page_; }
     void SetCurrentPage(unsigned index);              // tells it, and moves nothing
     void AdjustClipsLocations(bool useTween = true);  // brings the present page to its place
+    void StopSliding() { slide_.end(); }              // where it is
     const std::vector<double>& PageCenters() const { return centres_; }
 
     const std::vector<DisplayPtr>& items() const { return items_; }
-    void RemoveItem(int itemIndex);  // the following ones close up
+    void RemoveItem(int itemIndex);                                  // the following ones close up
+    void SwapItem(const DisplayPtr& card, const DisplayPtr& other);  // the other one takes its place and size
     unsigned numItemsInPage() const { return static_cast<unsigned>(layout_.num_rows * layout_.num_cols); }
     unsigned numPages() const { return pages_; }
     void numPages(unsigned pages) { pages_ = pages; }
@@ -65,7 +68,6 @@ private:
     void LoadGrid();
     void PlaceCard(std::size_t index, Point cell, double cellWidth, double cellHeight, double scale);
     void AddTouchArea();
-    void Disappear();
 
     void Hear(TouchEvent& event);
     void Drag(int x);
@@ -83,8 +85,7 @@ private:
     PageDotsInterface* dots_ = nullptr;
 
     ContainerPtr strip_ = std::make_shared<Container>();  // the touch area, then the cards
-    std::shared_ptr<Quad> touchArea_;
-    std::vector<Point> places_;  // of the cards at rest
+    std::vector<Point> places_;                           // of the cards at rest
     std::vector<double> centres_;
     double lowest_ = 0, highest_ = 0;  // of the strip's x
     double cardScale_ = 1;             // at rest
