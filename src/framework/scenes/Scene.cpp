@@ -8,6 +8,7 @@
 #include "framework/icons/IconsControls.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
 #include "framework/scenes/AtlasInfo.h"
+#include "framework/scenes/SceneLoadingPage.h"
 #include "framework/skeletons/SkeletonGroupLoader.h"
 
 namespace game {
@@ -34,7 +35,8 @@ Scene::Scene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo, un
                       : IsAnyAttributeSet(ATTRIBUTE_USE_VIRTUAL_ID) ? id + VIRTUAL_ID_OFFSET
                                                                     : id),
       name_(xml ? xml.name() : "no_name_scene"),
-      assets_(gameInfo.assets(), gameInfo.setting()) {
+      assets_(gameInfo.assets(), gameInfo.setting()),
+      loadingPage_(std::make_unique<SceneLoadingPage>(xml.attribute("enable_loading_page"))) {
     if (id == NONE) throw Error("Invalid Scene ID!!!");
 }
 

@@ -19,6 +19,7 @@ class GameBase;
 class IconBaseControl;
 class IconsControls;
 class LanguageSelectionDialog;
+class SceneLoadingPage;
 class SceneSequence;
 class SettingsDialog;
 class SkeletonGroupLoader;
@@ -57,6 +58,7 @@ public:
     virtual void LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete);  // before all visits
     void Load(Scope& scope, std::function<void()> onLoadComplete);  // without a callback: Preload
     virtual void LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete);
+    void IncrementLoadingProgress(unsigned value);  // the loading page's bar, of 100; NONE fills it
 
     // The visit.
     virtual void AddSceneObjects();
@@ -149,6 +151,7 @@ protected:
     virtual void LoadContent(std::function<void()> onLoadComplete);
     virtual void Preload();  // its files, and nothing else
 
+    SceneLoadingPage& loadingPage() { return *loadingPage_; }
     Scope& loading() { return loading_; }  // one load: begins anew with the next
     Scope& visit() { return visit_; }      // from AddSceneObjects to RemoveSceneObjects
     using Atlases = std::map<std::string, std::shared_ptr<AtlasInfo>>;
@@ -179,6 +182,7 @@ private:
     std::string name_;
 
     SceneAssets assets_;
+    std::unique_ptr<SceneLoadingPage> loadingPage_;
     std::vector<unsigned> alwaysDisplayed_;
     Atlases atlases_;
     std::map<std::string, unsigned> soundsMap_;

@@ -4,6 +4,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr unsigned STEPS_A_SCENE = 5;  // of the loading page's bar
+
+}  // namespace
+
 void SceneSequence::Init() {
     Scene::Init();
     for (const Xml& scene : xml().child("scenes").children("scene")) {
@@ -17,10 +23,9 @@ void SceneSequence::LoadContent(std::function<void()> onLoadComplete) {
 }
 
 void SceneSequence::LoadFrom(unsigned position, std::function<void()> onLoadComplete) {
-    while (position < ScenesNumber() && position > 0 && scenes_[position]->XMLTag().isTrue("lazyload")) {
-        ++position;  // loads as it is entered
-    }
-    if (position < ScenesNumber()) {
+    for (; position < ScenesNumber(); ++position) {
+        IncrementLoadingProgress(STEPS_A_SCENE);
+        if (position > 0 && scenes_[position]->XMLTag().isTrue("lazyload")) continue;  // as it is entered
         return scenes_[position]->Load(
             loading(), [this, position, onLoadComplete] { LoadFrom(position + 1, onLoadComplete); });
     }

@@ -8,6 +8,7 @@
 #include "framework/icons/IconsControls.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
 #include "framework/scenes/AtlasInfo.h"
+#include "framework/scenes/SceneLoadingPage.h"
 #include "framework/skeletons/SkeletonGroupLoader.h"
 #include "framework/utils/Random.h"
 
@@ -33,6 +34,7 @@ void Scene::LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete
 }
 
 void Scene::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    loadingPage_->LoadBegins();
     if (!onLoadComplete) return Preload();
     loading_.end();
     loaded_.Keep(scope, std::move(onLoadComplete));
@@ -67,9 +69,12 @@ void Scene::LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete)
     }
 }
 
+void Scene::IncrementLoadingProgress(unsigned value) { SceneLoadingPage::Advance(value); }
+
 void Scene::AddSceneObjects() {
     visit_.end();
     isActive_ = true;
+    loadingPage_->LoadEnded();
     if (GameUtils* services = GameUtils::instance()) services->RemoveBitmapOverlay();
     if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
         popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
@@ -173,6 +178,7 @@ void Scene::ReportSceneCompletionStatus() {
 }
 
 void Scene::Unload(bool peformSafeUnloadOnly) {
+    SceneLoadingPage::Remove();  // of a load that is given up
     gameInfo_.soundMngr().UnloadSounds(virtualSceneId_);
     assets_.Unload(peformSafeUnloadOnly);
     for (const auto& [id, sheet] : atlases_) sheet->Dispose();
@@ -186,7 +192,10 @@ void Scene::LanguageChanged() {
     assets_.RemoveLanguageSceneObjects(gameInfo_.gameStage());
 }
 
-void Scene::AddLanguageSceneObjects() { assets_.AddLanguageSceneObjects(gameInfo_.gameStage()); }
+void Scene::AddLanguageSceneObjects() {
+    loadingPage_->LoadEnded();
+    assets_.AddLanguageSceneObjects(gameInfo_.gameStage());
+}
 
 void Scene::CheckAndPlayBonus(Scope& scope, std::function<void()> onComplete) {
     GameUtils* services = GameUtils::instance();
