@@ -20,8 +20,9 @@ void TimeProgressBar::Start(Container& sprite, Callback<bool, bool> endCallback,
 }
 
 void TimeProgressBar::ShowTimeLeft(double share) {
-    quad_->setX((1 - share) * quad_->width());
-    clock_->setX(quad_->x() - clock_->width() / 4);
+    const double edge = (1 - share) * quad_->width();
+    quad_->setX(std::max(edge, progress_->x()));  // further left, it would bare the strip's far end
+    clock_->setX(edge - clock_->width() / 4);
 }
 
 void TimeProgressBar::Counted() {

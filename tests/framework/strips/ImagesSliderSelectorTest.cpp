@@ -129,7 +129,7 @@ TEST_F(ImagesSliderSelectorTest, SlidesByPagesOnlyForASwipeBetweenTheImages) {
 TEST_F(ImagesSliderSelectorTest, AWildChildLeavesAWholePageInItsSlots) {
     settings.isSlideEnabled = true;
     int drags = 0;
-    settings.onStartDrag = [&] (const DisplayPtr&) { ++drags; };
+    settings.onStartDrag = [&](const DisplayPtr&) { ++drags; };
     fits = false;
     show(8);
     player.wild(60);

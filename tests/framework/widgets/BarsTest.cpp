@@ -151,7 +151,7 @@ TEST_F(BarsTest, ALyingCountdownShowsTheTimeUsedPausesAndTakesWholeSeconds) {
         run(0.1);
         EXPECT_NEAR(bar->GetRemainingTime(), left, 0.3);
     }
-    EXPECT_TRUE(looksLike(loop.picture(), at(0.9), GROUND));  // more time than it began with
+    EXPECT_TRUE(looksLike(loop.picture(), at(0.987), GROUND));  // more time than it began with
     run(13);
     EXPECT_EQ(heard(), "late");
 }
