@@ -98,6 +98,7 @@ private:
     bool IsPlaySoundAllowed() const;
     void Say(const Line& line);
     void LineSaid();
+    void EndCutLine();
     void PlayTaskSound();
     void MessageSaid();
     void Speak(const Line& line, std::function<void()> onComplete);

@@ -67,10 +67,16 @@ void Character::LineSaid() {
     lineSaid_.Tell();
 }
 
+void Character::EndCutLine() {
+    line_.reset();
+    lineSaid_.TellLater();  // its game may be just leaving
+}
+
 // Messages
 
 void Character::PlayTaskSound() {
     speech_.end();
+    EndCutLine();
     isSayingMessage_ = true;
     figure_->Talk(true);
     Speak({message_->Sounds(), {}}, [this] { MessageSaid(); });
@@ -95,8 +101,7 @@ void Character::Silence() {
     GameInfo::gloablGameInfo().soundMngr().StopSoundChannel(CHARACTER_SOUND_CHANNEL_NAME);
     figure_->Talk(false);
     if (isSayingMessage_) MessageSaid();
-    line_.reset();
-    lineSaid_.TellLater();  // its game may be just leaving
+    EndCutLine();
 }
 
 // The app leaves the front, and returns

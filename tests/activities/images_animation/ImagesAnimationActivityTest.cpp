@@ -1,0 +1,106 @@
+#include "activities/images_animation/ImagesAnimationActivity.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/RealApp.h"
+
+namespace game::images_animation {
+namespace {
+
+using support::RealApp;
+
+constexpr const char* CARD = "images_animation";
+
+/// Are done after the seconds that their element gives.
+class Balloons : public AnimationInterface {
+public:
+    explicit Balloons(const Xml& xml) : AnimationInterface("balloons"), seconds_(xml.number("seconds")) {}
+
+protected:
+    void Run() override {
+        juggler().call(run(), seconds_, [this] { onAnimComplete(); });
+    }
+
+private:
+    const double seconds_;
+};
+
+struct Show {
+    bool isCyclic = true, hasPlainGroup = true;
+    const char* balloonSeconds = nullptr;  // none: no group with balloons
+
+    RealApp::Setup setup() const {
+        return {.device = {.manufacturer = "linux"},
+                .changeEntry = [*this](const Xml& entry) { Change(entry); },
+                .moreTypes = {{"balloons_boom", MakeActivity<Balloons>}}};
+    }
+
+    void Change(const Xml& entry) const {
+        for (const char* old : {"animation_with_activity", "animation_activity"})
+            if (entry.child(old)) entry.child(old).remove();
+        const Xml plain = entry.child("animation_without_activity");
+        plain.set("is_cyclic_animation", isCyclic ? "true" : "false");
+        if (!balloonSeconds) return;
+        entry.add(Xml::parse(replaced(plain.print(), "_without_", "_with_")));
+        entry.add(Xml::parse("<animation_activity id='balloons_boom'/>")).set("seconds", balloonSeconds);
+        if (!hasPlainGroup) plain.remove();
+    }
+};
+
+double SecondsToItsEnd(RealApp& app) {
+    const double start = app.loop.milliseconds();
+    EXPECT_TRUE(app.comesBackToGames());
+    return (app.loop.milliseconds() - start) / 1000;
+}
+
+TEST(PictureShow, PlaysTheNextFilmWithItsSoundAtEveryVisit) {
+    RealApp app("", {.device = {.manufacturer = "linux"}});
+    for (const std::string film : {"hatching", "caterpillar", "flower"}) {
+        app.open(CARD);
+        EXPECT_TRUE(app.waitFor(
+            [&] {
+                return std::ranges::any_of(app.loop.sounds().playing(), [&](const auto& sound) {
+                    return sound.first.ends_with("film_" + film + ".mp3");
+                });
+            },
+            4))
+            << film;
+        app.leave();
+    }
+}
+
+TEST(PictureShow, EndsWhenFilmAndBalloonsAreDone) {
+    const struct {
+        Show show;
+        double seconds;  // a pass takes four
+    } cases[] = {
+        {{}, 8},
+        {{.balloonSeconds = "9"}, 12},
+        {{.isCyclic = false}, 4},  // though its counter says 2
+        {{.isCyclic = false, .balloonSeconds = "6"}, 6},
+        {{.isCyclic = false, .balloonSeconds = "2"}, 4},
+    };
+    for (const auto& [show, seconds] : cases) {
+        RealApp app(CARD, show.setup());
+        EXPECT_NEAR(SecondsToItsEnd(app), seconds, 0.8);
+    }
+}
+
+TEST(PictureShow, HasBalloonsAtEveryOtherVisitUnlessThatIsItsOnlyGroup) {
+    for (const bool hasPlainGroup : {true, false}) {
+        RealApp app(CARD, Show{.hasPlainGroup = hasPlainGroup, .balloonSeconds = "9"}.setup());
+        EXPECT_TRUE(app.shown("balloons"));
+        app.leave();
+        app.open(CARD);
+        EXPECT_EQ(app.shown("balloons") != nullptr, !hasPlainGroup);
+    }
+}
+
+TEST(PictureShow, FilmAndBalloonsStandWhileTheWayOutAsks) {
+    RealApp app(CARD, Show{.isCyclic = false, .balloonSeconds = "6"}.setup());
+    app.play({"tap back_button", "seconds 10", "tap cancel"});
+    EXPECT_NEAR(SecondsToItsEnd(app), 5.5, 0.9);
+}
+
+}  // namespace
+}  // namespace game::images_animation
