@@ -2,6 +2,7 @@
 #include "activities/MiniGames.h"
 
 #include "activities/images_animation/ImagesAnimationActivity.h"
+#include "activities/meteors/MeteorsAnimation.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {
@@ -9,6 +10,7 @@ namespace game {
 ActivityTypes MiniGames() {
     ActivityTypes types;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
+    types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     return types;
 }
 

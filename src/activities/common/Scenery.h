@@ -1,0 +1,31 @@
+#pragma once
+
+#include "framework/assets/Needs.h"
+
+namespace game {
+
+/// What stands before a game's stretched background and must keep its shape: a moon, a house, a face.
+/// It takes no touches and no part in the game.
+///
+///     <scenery path="meteors/scenery">
+///         <prop name="village" width="768" height="480" scale="x" align="bottom"/>
+///         <prop name="fire_" fps="8" x="90" y="1100" width="60" height="80"/>
+///         <prop name="moon" sway="5" x="520" y="90" width="200" height="200"/>
+///     </scenery>
+///
+/// Places are those of `AssetDimensions`. A prop with `fps` is a clip; one with `sway` rocks on its foot by
+/// that many degrees.
+class Scenery {
+public:
+    Scenery(Needs& needs, const Xml& scenery);  // without the element there is none
+
+    void Show(Clock& clock, Scope& scope, Container& layer) const;  // on top of what is there
+
+private:
+    ImagePtr MakeProp(Clock& clock, Scope& scope, const Xml& prop) const;
+
+    const Xml xml_;
+    const NeededSheet sheet_;
+};
+
+}  // namespace game

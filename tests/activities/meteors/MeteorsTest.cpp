@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "activities/meteors/Crossing.h"
+#include "tests/support/RealApp.h"
+#include "tests/support/TestApp.h"
+
+namespace game::meteors {
+namespace {
+
+using support::RealApp;
+
+TEST(Meteors, CrossToTheOtherHalfAndPassThroughASideNearACorner) {
+    const struct {
+        std::vector<double> dice;
+        Point from, to;
+    } CASES[] = {
+        {{0.25, 0.5}, {200, -100}, {800, 2100}},
+        {{0.5, 0.5}, {500, -100}, {200, 2100}},  // the middle counts as the right half
+        {{0, 0.5, 0.9, 0.25}, {-100, 100}, {1040, 2050}},
+        {{0.95, 0.25, 0, 0.5}, {1040, 50}, {-100, 2000}},
+    };
+    support::TestApp app;
+    for (const auto& [dice, from, to] : CASES) {
+        app.loop.dice = [dice = dice, next = 0u]() mutable { return dice.at(next++); };
+        const Crossing way = RandomCrossing(1000, 2000, 100);
+        EXPECT_NEAR(std::hypot(way.from.x - from.x, way.from.y - from.y), 0, 1e-6) << from.x;
+        EXPECT_NEAR(std::hypot(way.to.x - to.x, way.to.y - to.y), 0, 1e-6) << from.x;
+    }
+}
+
+/// A run in which every throw is a half: a meteor every 2.2 s from 0.3 s on, each falling for 5.4 s.
+struct EvenNight : RealApp {
+    EvenNight() : RealApp("meteors") {
+        loop.dice = [] { return 0.5; };
+        Replay();
+    }
+    void Replay() {
+        game<AnimationInterface>().StartAnimation(scope, [this] { over.push_back(Now()); });
+        began = loop.milliseconds();
+    }
+    double Now() { return (loop.milliseconds() - began) / 1000; }
+    long Rushes() {
+        out.str("");
+        play({"sounds"});
+        std::istringstream lines(out.str());
+        long count = 0;
+        for (std::string line; std::getline(lines, line);) count += line.find("rush") != std::string::npos;
+        return count;
+    }
+
+    double began = 0;
+    std::vector<double> over;
+    Scope scope{nullptr};
+};
+
+TEST(Meteors, AChildBurstsAllSevenAndComesBackToTheCards) {
+    RealApp app("meteors", {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    const auto isInReach = [&app] {
+        const DisplayPtr meteor = app.shown("meteor");
+        return meteor && meteor->y() > 600;
+    };
+    for (int burst = 0; burst < 7; ++burst) {
+        ASSERT_TRUE(app.waitFor(isInReach)) << burst;
+        app.play({"tap meteor"});
+        EXPECT_TRUE(app.shown("burst"));
+    }
+    EXPECT_TRUE(app.comesBackToGames(1.5));
+    EXPECT_EQ(app.events("activity_"), 0);
+}
+
+TEST(Meteors, LeftAloneTheyAreOverWhenTheLastHasLeftAlsoInASecondRun) {
+    EvenNight app;
+    app.play({"seconds 7"});
+    app.Replay();
+    app.play({"seconds 20"});
+    ASSERT_EQ(app.over.size(), 1u);
+    EXPECT_NEAR(app.over[0], 18.9, 0.05);
+    EXPECT_EQ(app.Rushes(), 0);
+}
+
+TEST(Meteors, ATappedOneFallsSilentAndIsDoneOnceAtTheEndOfItsBurst) {
+    EvenNight app;
+    app.play({"seconds 5", "leave", "return", "rounds 2"});
+    EXPECT_EQ(app.Rushes(), 3);
+    app.play({"seconds 1", "tap meteor"});
+    EXPECT_EQ(app.Rushes(), 1);
+
+    app.player.seconds(17 - app.Now());  // only the last is left
+    const Point last = app.shown("meteor")->bounds().centre();
+    app.player.tap(last);
+    const double tapped = app.Now();
+    app.player.tap(last);
+    app.play({"seconds 4"});
+    ASSERT_EQ(app.over.size(), 1u);
+    EXPECT_NEAR(app.over[0] - tapped, 8.0 / 12, 0.07);
+}
+
+TEST(Meteors, NothingFallsBehindTheExitQuestion) {
+    RealApp app("meteors");
+    app.play({"wait meteor", "seconds 2", "tap back_button", "wait cancel"});
+    const DisplayPtr meteor = app.shown("meteor");
+    const double height = meteor->y();
+    app.play({"seconds 25"});
+    EXPECT_EQ(meteor->y(), height);
+    app.play({"tap cancel", "seconds 1"});
+    EXPECT_GT(meteor->y(), height);
+}
+
+TEST(Meteors, NeedNoScenery) {
+    RealApp app("meteors", {.changeEntry = [](const Xml& entry) { entry.child("scenery").remove(); }});
+    app.play({"wait meteor"});
+    EXPECT_FALSE(app.shown("village"));
+}
+
+}  // namespace
+}  // namespace game::meteors
