@@ -59,6 +59,29 @@ TEST(Crash, PaysSlowsDownAndOffersAnotherTry) {
     EXPECT_EQ(app.events().back(), "rewarded_videos_counter=2");
 }
 
+TEST(Crash, LeavesAWayThroughAfterTheVideo) {
+    RaceApp app;
+    int continues = 0;
+    for (int race = 0; race < 100; ++race) {
+        app.score.SetTotalTimeToCompleteStageHeight(1.8);
+        app.enter();
+        app.drive();
+        while (app.race().isDriving()) app.loop.round();  // without steering
+        if (app.race().paused()) {
+            app.rounds(130);
+            app.tap("one_more_life_btn");
+            app.ads->rewarded.tell();
+            ASSERT_TRUE(app.waitFor([&] { return !app.race().paused(); }));
+            tools::Driver(app.race()).drive(app.loop, 5);
+            EXPECT_FALSE(app.race().paused()) << "race " << race;
+            ++continues;
+        }
+        app.loop.key({.code = Key::back});
+        ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+    }
+    EXPECT_GT(continues, 50);
+}
+
 TEST(Crash, HidesTheVideoWhenThereIsNone) {
     RaceApp app;
     app.enter();

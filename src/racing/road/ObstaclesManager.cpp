@@ -281,16 +281,11 @@ void ObstaclesManager::CheckRockets(std::vector<ObstacleInfo*>& items) {
     }
 }
 
-/// Everything keeps its distance to the road's speed. But traffic is slower than the road: when that slows
-/// down much, it must neither turn round nor stand and hold up all that would follow.
+/// All by the road's factor: each meets the car where it would have, so the gaps between them stay open.
 void ObstaclesManager::ChangeObstaclesSpeed(double deltaV, double roadSpeed) {
-    const double share = roadSpeed / (roadSpeed - deltaV);
+    const double factor = roadSpeed / (roadSpeed - deltaV);
     for (const auto& [lane, items] : routeToObstacleInfoVector_)
-        for (ObstacleInfo* item : items) {
-            const double slowest = std::min(item->Speed() * share, roadSpeed / 4);
-            const double speed = std::max(item->Speed() + deltaV, slowest);
-            item->UpdateTimers(item->ScreenExitETA() * item->Speed() / speed);
-        }
+        for (ObstacleInfo* item : items) item->UpdateTimers(item->ScreenExitETA() / factor);
 }
 
 // Clearing the road

@@ -169,8 +169,7 @@ TEST_F(ObstaclesManagerTest, TrafficDrivesOnWhenTheRoadSlowsDown) {
         const double before = slow.Speed(), change = 1280 / pageTime - road;
         road += change;
         road_->ChangeObstaclesSpeed(change, road);
-        EXPECT_LT(slow.Speed(), before);
-        EXPECT_GT(slow.Speed(), 0.24 * road);
+        EXPECT_NEAR(slow.Speed() / before, road / (road - change), 1e-9);
     }
 }
 
