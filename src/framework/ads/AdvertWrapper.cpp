@@ -30,10 +30,9 @@ void AdvertWrapper::Listen() {
     };
     network_.ready.listen(life_, loadEnded);
     network_.failed.listen(life_, loadEnded);
-    network_.rewarded.listen(life_, [this] { rewarded_.Tell(); });
+    network_.rewarded.listen(life_, [this] { rewarded_.Tell(); });  // some networks tell it after the close
     network_.closed.listen(life_, [this](Kind kind) {
         if (kind != Kind::rewardedVideo) return;
-        rewarded_.Drop();
         closed_.Tell();
         LoadRewardedVideo();
     });
@@ -123,16 +122,14 @@ bool AdvertWrapper::ShowRewardedVideo(Scope& scope, std::function<void()> onRewa
     return true;
 }
 
-bool AdvertWrapper::LoadRewardedVideo() {
-    if (HasRewardedVideo()) return true;
-    if (isAdMobSupported_ && !std::exchange(isRewardedVideoLoadInProgress_, true)) {
-        network_.load(Kind::rewardedVideo, rewardedVideoId_);
-    }
-    return false;
-}
+bool AdvertWrapper::LoadRewardedVideo() { return HasRewardedVideo(true); }
 
-bool AdvertWrapper::HasRewardedVideo(bool) const {
-    return isAdMobSupported_ && network_.loaded(Kind::rewardedVideo);
+bool AdvertWrapper::HasRewardedVideo(bool requestIfMissing) const {
+    if (!isAdMobSupported_) return false;
+    if (network_.loaded(Kind::rewardedVideo)) return true;
+    if (requestIfMissing && !std::exchange(isRewardedVideoLoadInProgress_, true))
+        network_.load(Kind::rewardedVideo, rewardedVideoId_);
+    return false;
 }
 
 }  // namespace game

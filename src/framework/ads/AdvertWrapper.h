@@ -57,11 +57,12 @@ private:
     bool isAdMobSupported_ = false;
 
     bool isAdBannerVisible_ = false, isAdaptiveBannerVisible_ = false;
-    bool isInterstitialAdLoadInProgress_ = false, isRewardedVideoLoadInProgress_ = false;
+    bool isInterstitialAdLoadInProgress_ = false;
+    mutable bool isRewardedVideoLoadInProgress_ = false;  // asking for one may start its load
     bool isInterstitialAdBlocked_ = false;
     bool isInterstitialAdInjectedAtLeastOnce_ = false;
 
-    Completion<> rewarded_, closed_;  // of the video on the screen
+    Completion<> rewarded_, closed_;  // of the last video
 
     Scope life_{nullptr}, adaptiveBanner_{&life_};
 };

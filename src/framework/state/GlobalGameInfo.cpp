@@ -51,7 +51,8 @@ void GlobalGameInfo::ShowAdBanner() {
 
 bool GlobalGameInfo::ShowInterstitialAd() { return isAdsEnabled() && adWrapper_->ShowInterstitialAd(); }
 
-bool GlobalGameInfo::HasRewardedVideo() const { return adWrapper_ && adWrapper_->HasRewardedVideo(); }
+// Who finds none hides its button, and no tap would ever ask for one again.
+bool GlobalGameInfo::HasRewardedVideo() const { return adWrapper_ && adWrapper_->HasRewardedVideo(true); }
 
 void GlobalGameInfo::LoadRewardedVideo() {
     if (adWrapper_) adWrapper_->LoadRewardedVideo();

@@ -123,8 +123,7 @@ void ItemSelectionScene::LockedItemClicked(unsigned index) {
     if (isPaidByVideo_) return ShowRewardedVideo();
     if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog();
     Dialog::Showing showing;
-    const AdWrapperInterface* ads = gameInfo().adWrapper();
-    if (!ads || !ads->HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
+    if (!GameInfo::gloablGameInfo().HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
     notEnoughCoins_.ShowDialog(showing);
 }
 

@@ -190,7 +190,7 @@ TEST(AdvertWrapper, AVideoPaysWhoeverAskedForIt) {
 
     app.network().orderLoaded(false);
     app.told();
-    EXPECT_FALSE(ads.HasRewardedVideo(true));
+    EXPECT_FALSE(ads.HasRewardedVideo());
     EXPECT_EQ(app.told(), Lines{});
     EXPECT_FALSE(ads.ShowRewardedVideo(app.scope, app.write("reward ")));
     EXPECT_TRUE(show(app.scope));
@@ -199,6 +199,27 @@ TEST(AdvertWrapper, AVideoPaysWhoeverAskedForIt) {
     app.run(0.1);
     EXPECT_FALSE(ads.LoadRewardedVideo());
     EXPECT_EQ(app.told(), load) << "after one that failed";
+}
+
+TEST(AdvertWrapper, ARewardMayComeAfterTheClose) {
+    AdApp app;
+    app.ads().ShowRewardedVideo(app.scope, app.write("reward "), nullptr, app.write("closed "));
+    app.close();
+    app.network().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+    app.network().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+    EXPECT_EQ(app.heard, "closed reward ");
+}
+
+TEST(AdvertWrapper, WhoFindsNoVideoAsksForOne) {
+    AdApp app;
+    app.network().orderLoaded(false);
+    for (int failed = 0; failed < 2; ++failed) {
+        app.told();
+        EXPECT_FALSE(GameInfo::gloablGameInfo().HasRewardedVideo());
+        EXPECT_FALSE(GameInfo::gloablGameInfo().HasRewardedVideo());
+        EXPECT_EQ(app.told(), Lines{"ad load rewarded video test-video"});
+        app.run(0.1);
+    }
 }
 
 }  // namespace
