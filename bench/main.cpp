@@ -53,22 +53,21 @@ std::vector<ImagePtr> scatter(Loop& loop, int count) {
     return images;
 }
 
-/// Plays the rounds, and prints the line: of each time the middle one, which other programs disturb least.
+/// Plays the rounds, and prints their means. The driver draws on threads of its own, behind the rounds:
+/// reading a picture waits for them.
 void measure(const char* name, int count, Loop& loop) {
-    std::vector<double> all, own;
+    using namespace std::chrono;
+    loop.picture();
+    double own = 0;
+    const auto start = steady_clock::now();
     for (int i = 0; i < rounds; ++i) {
-        using namespace std::chrono;
-        const auto start = steady_clock::now();
         loop.drawNextRound();
         loop.round();
-        all.push_back(duration<double, std::milli>(steady_clock::now() - start).count());
-        own.push_back(loop.statistics().ownMilliseconds);
+        own += loop.statistics().ownMilliseconds;
     }
-    const auto middle = [](std::vector<double>& times) {
-        std::nth_element(times.begin(), times.begin() + rounds / 2, times.end());
-        return times[rounds / 2];
-    };
-    std::printf("%s %d: %.2f ms a round, %.2f ms our own\n", name, count, middle(all), middle(own));
+    loop.picture();
+    const double all = duration<double, std::milli>(steady_clock::now() - start).count();
+    std::printf("%s %d: %.2f ms a round, %.2f ms our own\n", name, count, all / rounds, own / rounds);
 }
 
 void pictures(Loop& loop, int count) {
