@@ -19,6 +19,8 @@ double NumberOrNone(const Xml& object, std::string_view attribute) {
     return object.has(attribute) ? object.number(attribute) : NONE;
 }
 
+Point PivotOf(const DisplayObject& object) { return {object.pivotX(), object.pivotY()}; }
+
 AssetDimensions Read(const Xml& object, double scaleX, double scaleY, const Stage& stage) {
     AssetDimensions dim;
     dim.InitFromXml(object, scaleX, scaleY, stage);
@@ -59,20 +61,23 @@ ImagePtr AssetPositionInfo::LoadedImage() const {
 }
 
 void AssetPositionInfo::SetImage(const DisplayPtr& object) {
+    FinishAnimation();
     RestorePivot();
     image_ = object;
     if (!object) return;
     if (pivotX_ != NONE) object->setPivotX(pivotX_);
     if (pivotY_ != NONE) object->setPivotY(pivotY_);
-    ownPivot_ = {object->pivotX(), object->pivotY()};
+    ownPivot_ = PivotOf(*object);
     TakeSizeOf(*object);
     if (color == NONE) return;
     if (const auto picture = std::dynamic_pointer_cast<Image>(object)) picture->setTint(color);
 }
 
-// An entry animation may have moved it, and the next place is counted by it.
+// An entry animation may have moved it, and the next place is counted by it. One that the object's owner has
+// set stays.
 void AssetPositionInfo::RestorePivot() {
-    if (image_) Utils::MovePivot(*image_, ownPivot_);
+    const std::optional<Point> moved = std::exchange(entryPivot_, std::nullopt);
+    if (image_ && (OwnsImage() || moved == PivotOf(*image_))) Utils::MovePivot(*image_, ownPivot_);
 }
 
 void AssetPositionInfo::TakeSizeOf(const DisplayObject& object) {
@@ -81,7 +86,10 @@ void AssetPositionInfo::TakeSizeOf(const DisplayObject& object) {
 }
 
 void AssetPositionInfo::Fit(DisplayObject& object, const Fitting& how) {
-    if (&object == image_.get()) RestorePivot();
+    if (&object == image_.get()) {
+        FinishAnimation();
+        RestorePivot();
+    }
     TakeSizeOf(object);
     double x = dim.x, y = dim.y;
     if (how.fill) {
@@ -110,8 +118,14 @@ void AssetPositionInfo::Fit(DisplayObject& object, const Fitting& how) {
     object.setPlace(x, y);
 }
 
-void AssetPositionInfo::Animate(Scope& scope) const {
-    if (image_) animation_.Animate(scope, image_, soundIndex_);
+void AssetPositionInfo::Animate(Scope& scope) {
+    if (!image_) return;
+    FinishAnimation();
+    const Point before = PivotOf(*image_);
+    entry_ = animation_.Animate(scope, image_, soundIndex_);
+    if (PivotOf(*image_) == before) return;
+    ownPivot_ = before;
+    entryPivot_ = PivotOf(*image_);
 }
 
 void AssetPositionInfo::PlaySound() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "framework/assets/AssetDimensions.h"
@@ -44,7 +45,8 @@ public:
     void Fit(DisplayObject& object, const Fitting& how);
     void Fit(DisplayObject& object) { Fit(object, fitting); }
 
-    void Animate(Scope& scope) const;
+    void Animate(Scope& scope);
+    void FinishAnimation() { entry_.Finish(); }
     void PlaySound() const;
 
 private:
@@ -56,7 +58,9 @@ private:
     double pivotX_, pivotY_;  // NONE: as it is
     AssetPositionerAnimation animation_;
     DisplayPtr image_;
-    Point ownPivot_;  // of the image, as it came here
+    AssetPositionerAnimation::Entry entry_;  // the last one
+    Point ownPivot_;                         // of the image, before an entry animation
+    std::optional<Point> entryPivot_;        // where one has put it
 };
 
 }  // namespace game

@@ -30,30 +30,53 @@ AssetPositionerAnimation::AssetPositionerAnimation(const Xml& object)
       transition_(TextOr(object, "animation_transition", kind_ == "resize_in" ? "easeOutBounce" : "linear")) {
 }
 
-void AssetPositionerAnimation::Animate(Scope& scope, const DisplayPtr& object, unsigned soundIndex) const {
-    if (kind_.empty()) return;
-    Tween tween =
+AssetPositionerAnimation::Entry AssetPositionerAnimation::Animate(Scope& scope, const DisplayPtr& object,
+                                                                  unsigned soundIndex) const {
+    if (kind_.empty()) return {};
+    const Tween tween =
         Loop::current().clock().tween(scope, *object, duration_ / 1000, transitionNamed(transition_));
-    tween = AddTargets(tween, *object);
+    const auto rest = std::make_shared<Targets>(Prepare(tween, *object));
+    for (const auto& [property, value] : *rest) tween.to(property, value);
     if (loop_) tween.repeat(0, loopDelay_).reverse();
     if (alignPivot_) Utils::AlignPivots(*object);
-    if (soundIndex != NONE)
-        tween.then([soundIndex] { GameInfo::gloablGameInfo().soundMngr().PlaySound(soundIndex); });
+    // Free values that go to and fro are at rest where they began.
+    if (kind_.starts_with('{') && (loop_ || Value::fromJson(kind_)["reverse"].toBool()))
+        for (auto& [property, value] : *rest) value = object->get(property);
+    tween.then([rest, soundIndex] {
+        rest->clear();
+        if (soundIndex != NONE) GameInfo::gloablGameInfo().soundMngr().PlaySound(soundIndex);
+    });
     tween.delay(Utils::RandomRange(minDelay_, maxDelay_) / 1000);
+
+    Entry entry;
+    entry.tween_ = tween;
+    entry.object_ = object;
+    entry.rest_ = rest;
+    return entry;
 }
 
-Tween AssetPositionerAnimation::AddTargets(const Tween& tween, DisplayObject& object) const {
-    if (kind_ == "rotate") return tween;
+void AssetPositionerAnimation::Entry::Finish() {
+    tween_.remove();
+    const DisplayPtr object = object_.lock();
+    if (!object) return;
+    for (const auto& [property, value] : std::exchange(*rest_, {})) object->set(property, value);
+}
+
+/// Gives the object its start values and the tween its options.
+AssetPositionerAnimation::Targets AssetPositionerAnimation::Prepare(const Tween& tween,
+                                                                    DisplayObject& object) const {
+    if (kind_ == "rotate") return {};
     if (kind_ == "fade_in") {
         object.setAlpha(startValue_);
-        return tween.alpha(1);
+        return {{Property::alpha, 1}};
     }
     if (kind_ == "resize_in") {
         Utils::AlignPivots(object);
         const double scaleX = object.scaleX(), scaleY = object.scaleY();
         object.setScale(scaleX * startValue_, scaleY * startValue_);
-        return tween.scaleX(scaleX).scaleY(scaleY);
+        return {{Property::scaleX, scaleX}, {Property::scaleY, scaleY}};
     }
+    Targets ends;
     const Value targets = Value::fromJson(kind_);
     for (const auto& [key, value] : targets.asMap()) {
         const std::string name = Utils::KeyText(key);
@@ -62,9 +85,9 @@ Tween AssetPositionerAnimation::AddTargets(const Tween& tween, DisplayObject& ob
         else if (name == "reverse")
             value.toBool() ? tween.reverse() : tween;
         else if (name != "repeatDelay" && name != "delay" && name != "transition")
-            tween.to(propertyNamed(name), value.toNumber());
+            ends.emplace_back(propertyNamed(name), value.toNumber());
     }
-    return tween;
+    return ends;
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "framework/Common.h"
 
@@ -9,13 +10,28 @@ namespace game {
 /// How an object of a layout comes in: it fades, grows, waits for its sound, or changes any of its values.
 class AssetPositionerAnimation {
 public:
+    using Targets = std::vector<std::pair<Property, double>>;
+
     explicit AssetPositionerAnimation(const Xml& object);
 
+    /// One that was started.
+    class Entry {
+    public:
+        /// Unless it is over: puts the object at once where it would have come to rest, without the sound.
+        /// Also after its clock was purged.
+        void Finish();
+
+    private:
+        friend class AssetPositionerAnimation;
+        Tween tween_;
+        std::weak_ptr<DisplayObject> object_;
+        std::shared_ptr<Targets> rest_;  // emptied at the end
+    };
     /// On the shared clock. The sound plays when it has ended: never for a loop.
-    void Animate(Scope& scope, const DisplayPtr& object, unsigned soundIndex = NONE) const;
+    Entry Animate(Scope& scope, const DisplayPtr& object, unsigned soundIndex = NONE) const;
 
 private:
-    Tween AddTargets(const Tween& tween, DisplayObject& object) const;
+    Targets Prepare(const Tween& tween, DisplayObject& object) const;
 
     std::string kind_;                       // "": none
     double minDelay_, maxDelay_, duration_;  // ms

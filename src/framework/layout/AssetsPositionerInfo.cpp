@@ -71,14 +71,17 @@ void AssetsPositionerInfo::LoadObjects(Scope& scope, std::function<void()> onLoa
         missing.push_back({asset, asset->isLanguageSpecific() ? info.setting().language().path
                                                               : info.assets().globalAssetsPath()});
     }
-    loader_.Close();
-    loader_ = AssetsLoader(scope, missing, [&scope, sounds = soundSceneId_, onLoadComplete] {
-        GameInfo::gloablGameInfo().soundMngr().LoadSounds(scope, sounds, onLoadComplete);
+    loaded_.Keep(scope, std::move(onLoadComplete));
+    AssetsLoader(loading_.anew(), missing, [this] {
+        GameInfo::gloablGameInfo().soundMngr().LoadSounds(loading_, soundSceneId_,
+                                                          [this] { loaded_.Tell(); });
     });
 }
 
 void AssetsPositionerInfo::UnloadObjects() {
     if (!xml_) return;
+    loading_.end();
+    loaded_.Drop();
     const GlobalGameInfo& info = GameInfo::gloablGameInfo();
     for (const auto& [name, position] : positions_) {
         if (!position->OwnsImage()) continue;
@@ -179,9 +182,11 @@ void AssetsPositionerInfo::Animate(const std::string& name) { positions_.at(name
 // Taking away
 
 template <class Do>
-void AssetsPositionerInfo::ForEachPlaced(Do&& act) const {
-    for (const Position& position : drawList_)
+void AssetsPositionerInfo::TakeAwayEach(Do&& act) const {
+    for (const Position& position : drawList_) {
+        position->FinishAnimation();
         if (const DisplayPtr object = position->image()) act(object);
+    }
 }
 
 void AssetsPositionerInfo::Forget() {
@@ -199,12 +204,12 @@ void AssetsPositionerInfo::UnassignAsset(const std::string& name) {
 
 void AssetsPositionerInfo::RemoveStageObjects(bool invalidate) {
     Stage& stage = GameInfo::gloablGameInfo().stage();
-    ForEachPlaced([&stage](const DisplayPtr& object) { stage.removeChild(object); });
+    TakeAwayEach([&stage](const DisplayPtr& object) { stage.removeChild(object); });
     if (invalidate) Forget();
 }
 
 void AssetsPositionerInfo::RemoveObjectsFromParent(bool invalidate) {
-    ForEachPlaced([](const DisplayPtr& object) { object->removeFromParent(); });
+    TakeAwayEach([](const DisplayPtr& object) { object->removeFromParent(); });
     if (invalidate) Forget();
 }
 
@@ -214,7 +219,7 @@ void AssetsPositionerInfo::RemoveImageFromParent(const std::string& name) {
 
 void AssetsPositionerInfo::Destroy() {
     animations_.end();
-    ForEachPlaced([](const DisplayPtr& object) { Utils::Destroy(object); });
+    TakeAwayEach([](const DisplayPtr& object) { Utils::Destroy(object); });
 }
 
 // Moving

@@ -29,7 +29,7 @@ public:
 
     // Its own images and sounds. The callback may come before this returns.
     void LoadObjects(Scope& scope, std::function<void()> onLoadComplete = nullptr);
-    void UnloadObjects();
+    void UnloadObjects();  // also ends a load, whose callback then doesn't come
 
     // Placing all of it, each object on top of the ones before, by their levels.
     void AddAssetsToStage(AtlasSource* scene = nullptr);
@@ -43,7 +43,7 @@ public:
     void Animate();
     void Animate(const std::string& name);
 
-    // Taking away. Invalidated, the places forget their objects, and entry animations end.
+    // Taking away. Entry animations jump to their end; invalidated, the places forget their objects.
     void UnassignAsset(const std::string& name);
     void RemoveStageObjects(bool invalidate = false);
     void RemoveObjectsFromParent(bool invalidate = false);
@@ -101,7 +101,7 @@ private:
     void PlaySounds(std::vector<unsigned> sounds);
     void Forget();
     template <class Do>
-    void ForEachPlaced(Do&& act) const;
+    void TakeAwayEach(Do&& act) const;
 
     Xml xml_;
     std::map<std::string, Position> positions_;
@@ -110,8 +110,9 @@ private:
     std::map<std::string, std::map<unsigned, std::string>> orderGroups_;
     std::unique_ptr<AssetDimensions> box_;
     unsigned soundSceneId_ = NONE;
-    AssetsLoader loader_;
+    Completion<> loaded_;
     std::unique_ptr<SoundsGroupPlayer> soundsPlayer_;
+    Scope loading_{nullptr};
     Scope animations_{nullptr};
 };
 

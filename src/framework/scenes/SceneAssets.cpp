@@ -49,9 +49,14 @@ void SceneAssets::Loaded() {
 }
 
 void SceneAssets::Unload(bool peformSafeUnloadOnly) {
+    const bool wasLoading = loading_.busy();
+    loading_.end();
+    loaded_.Drop();
     for (Entry& entry : entries_) {
         const AssetPtr asset = assets_.Asset(entry.info.index);
-        if (peformSafeUnloadOnly && (!asset->image() || asset->AreMultipleCopiesCreated())) continue;
+        const bool hasImage =
+            asset->image() || (wasLoading && asset->isLoadingInProgress());  // or may get one
+        if (peformSafeUnloadOnly && (!hasImage || asset->AreMultipleCopiesCreated())) continue;
         if (entry.info.isBitmapPersistent) {
             asset->UnloadImage();
         } else {

@@ -25,7 +25,8 @@ public:
     /// Files that fail count as loaded. The callback may come before this returns; a later call takes
     /// the place of an earlier one.
     void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr);
-    /// Safely: shared pictures stay, and everything that has no image of its own.
+    /// Safely: shared pictures stay, and everything that has no image of its own. A load that runs ends
+    /// without its callback.
     void Unload(bool peformSafeUnloadOnly);
     bool isLoaded() const { return isLoaded_; }
     void ResetLoadingIndication() { isLoaded_ = false; }

@@ -146,6 +146,60 @@ TEST_F(Layouts, AStretchedObjectGrowsToItsOwnShape) {
     EXPECT_EQ(looping->alpha(), alpha);  // what is taken away stands still
 }
 
+TEST_F(Layouts, AnEntryThatIsCutShortLeavesItsObjectAtRest) {
+    for (const std::string animation : {"'fade_in'", "'resize_in'", "'{\"alpha\": 0.2}' loop='true'"})
+        for (const double seconds : {0.0, 0.1})
+            for (const bool isPurged : {false, true}) {
+                const auto one =
+                    layout("", "<object name='a' sound='audio/short.mp3' animation=" + animation + "/>");
+                one->LoadObjects(app.scope);
+                app.run(0.1);
+                const DisplayPtr object = square();
+                one->InsertObjectInPosition("a", object, true);
+                app.run(seconds);
+                if (isPurged) app.loop.clock().purge();
+                one->RemoveStageObjects(true);
+                EXPECT_EQ(object->alpha(), 1) << animation;
+                EXPECT_NEAR(object->width(), 140.625, 1e-6) << animation;
+                EXPECT_TRUE(app.loop.sounds().playing().empty());
+            }
+
+    const auto one = layout("", "<object name='a' animation='fade_in'/>");
+    const DisplayPtr dimmed = square();
+    one->InsertObjectInPosition("a", dimmed, true);
+    app.run(0.3);
+    dimmed->setAlpha(0.5);
+    one->RemoveStageObjects(true);
+    EXPECT_EQ(dimmed->alpha(), 0.5) << "one that is over changes nothing any more";
+}
+
+TEST_F(Layouts, APivotThatTheOwnerSetStays) {
+    for (const std::string animation : {"", "animation='resize_in'"}) {
+        const auto one = layout("", "<object name='a' " + animation + "/>");
+        const DisplayPtr object = square();
+        one->InsertObjectInPosition("a", object, true);
+        object->setPivot(20, 100);
+        one->RemoveStageObjects(true);
+        EXPECT_EQ(Point(object->pivotX(), object->pivotY()), Point(20, 100)) << animation;
+    }
+}
+
+TEST_F(Layouts, AnUnloadEndsTheLoadThatRuns) {
+    std::string objects;
+    for (const std::string file : {"alone", "shapes", "choice", "toys", "race", "race_over"})
+        objects += "<object name='" + file + "' image='" + file + ".png' image_asset_id='own'/>";
+    const auto many = layout("", objects);
+    const long textures = app.loop.statistics().textures;
+    many->LoadObjects(app.scope, [] { ADD_FAILURE() << "it was told"; });
+    many->UnloadObjects();
+    app.run(0.5);
+    EXPECT_EQ(app.loop.statistics().textures, textures);
+
+    many->LoadObjects(app.scope, [&many] { many->AddAssetsToStage(); });
+    app.run(0.5);
+    EXPECT_EQ(app.loop.stage().childCount(), 6);
+}
+
 TEST_F(Layouts, EntryAnimationsEndWithTheirSound) {
     const struct {
         std::string animation;

@@ -49,6 +49,20 @@ TEST_F(SceneLists, ASafeUnloadSparesWhatOthersShareAndWhatHasNoImage) {
     EXPECT_TRUE(list.Asset(persistent)->bitmapData());
 }
 
+TEST_F(SceneLists, AnUnloadEndsTheLoadThatRuns) {
+    const char* files[] = {"alone.png", "shapes.png",   "choice.png",
+                           "toys.png",  "flags/de.png", "flags/en.png"};
+    for (const char* file : files) add(file);
+    for (const bool safely : {true, false}) {
+        list.Load(app.scope, [] { ADD_FAILURE() << "it was told"; });
+        list.Unload(safely);
+        app.run(0.5);
+        EXPECT_FALSE(list.isLoaded());
+        for (unsigned i = 0; i < std::size(files); ++i) EXPECT_FALSE(list.Asset(i)->image()) << files[i];
+    }
+    load();
+}
+
 TEST_F(SceneLists, AReplacedFileLoadsWithTheNextLoad) {
     int loaded = 0;
     list.Load(app.scope, [&loaded] { ++loaded; });
