@@ -26,7 +26,9 @@ struct Movements : testing::Test {
 TEST_F(Movements, ARollEndsWhereItBegan) {
     bool done = false;
     AnimationColllection::RollForthAndBack(clock, scope, *item, item->x(), [&done] { done = true; });
-    app.run(1);
+    app.run(0.45);
+    EXPECT_GT(std::abs(item->rotation()), 1) << "on its way round";
+    app.run(0.55);
     EXPECT_NEAR(std::abs(item->rotation()), 0, 0.2);  // a whole turn
     app.run(0.95);
     EXPECT_FALSE(done);
@@ -44,25 +46,61 @@ TEST_F(Movements, RecipesTakeTheirTimeAndLeaveTheSize) {
         std::function<void(std::function<void()>)> start;
         double seconds;  // until its callback
         Point place;     // of the middle, in the end
+        double moment;   // on its way
+        Rect then;       // where it is at that moment, unturned
+        double turn = 0;
     } cases[] = {
-        {"a pump", [this](auto done) { PumpOnce(clock, scope, *item, done); }, 3, {350, 350}},
-        {"a jump", [this](auto done) { Jump(clock, scope, *item, done); }, 3, {350, 350}},
+        {"a pump",
+         [this](auto done) { PumpOnce(clock, scope, *item, done, 1.2); },
+         3,
+         {350, 350},
+         0.25,
+         {290, 290, 120, 120}},
+        {"a jump's crouch",
+         [this](auto done) { Jump(clock, scope, *item, done); },
+         3,
+         {350, 350},
+         0.5,
+         {290, 320, 120, 80}},
+        {"a jump's top",
+         [this](auto done) { Jump(clock, scope, *item, done); },
+         3,
+         {350, 350},
+         1.3,
+         {300, 0, 100, 100}},
         {"a fall of half the stage",
          [this](auto done) { JumpDown(clock, scope, *item, 940, done); },
          2,
-         {350, 990}},
+         {350, 990},
+         0.5,
+         {300, 380, 100, 100}},
+        {"its landing",
+         [this](auto done) { JumpDown(clock, scope, *item, 940, done); },
+         2,
+         {350, 990},
+         1.5,
+         {295, 950, 110, 90}},
         {"a roll over half the stage",
          [this](auto done) { RollForth(clock, scope, *item, 684, 3, nullptr, done); },
          1.5,
-         {734, 350}},
+         {734, 350},
+         0.75,
+         {717.7, 300, 100, 100},
+         1.1},
     };
-    for (const auto& [name, start, seconds, place] : cases) {
+    for (const auto& [name, start, seconds, place, moment, then, turn] : cases) {
         item->setPivot(0, 0);
         item->setRotation(0);
         item->setPlace(300, 300);
         int done = 0;
         start([&done] { ++done; });
-        app.run(seconds - 0.05);
+        clock.advance(moment);
+        EXPECT_NEAR(item->rotation(), turn, 0.01) << name;
+        item->setRotation(0);
+        const Rect now = item->bounds();
+        for (const auto side : {&Rect::x, &Rect::y, &Rect::width, &Rect::height})
+            EXPECT_NEAR(now.*side, then.*side, 0.1) << name;
+        app.run(seconds - moment - 0.05);
         EXPECT_EQ(done, 0) << name;
         app.run(0.1);
         EXPECT_EQ(done, 1) << name;

@@ -83,6 +83,7 @@ TEST_F(Icons, ABackButtonLeadsBackByTapAndByKey) {
     icon("back_button").ButtonClicked();
     const std::string tapped = events();
     EXPECT_NE(tapped.find("back"), std::string::npos);
+    EXPECT_NE(tapped.find("exit_without_completion id=garden"), std::string::npos) << tapped;
     EXPECT_LT(tapped.find("button"), tapped.find("exit_without_completion"));
     EXPECT_TRUE(game.IsMovePending());
     ASSERT_TRUE(app->arrive(TestGame::start));

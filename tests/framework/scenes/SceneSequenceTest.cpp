@@ -26,6 +26,13 @@ class Room : public support::TestScene {
 public:
     using TestScene::TestScene;
     Xml XMLTag() const override { return xml().has("lazyload") ? xml() : Xml(); }
+    bool BackButtonClicked() override {
+        const bool answer = answers.at(0);
+        answers.erase(answers.begin());
+        return answer;
+    }
+
+    std::vector<bool> answers;  // to the back key, in turn
 };
 
 class Rooms : public SceneSequence {
@@ -79,6 +86,34 @@ TEST(SceneSequence, ShowsOneRoomAtATime) {
     EXPECT_EQ(app.loop.stage().childCount(), 0);
     sequence->Unload(true);
     EXPECT_EQ(loaded(), "...");
+}
+
+TEST(SceneSequence, TheBackKeyIsLeftToTheRoomThatShows) {
+    struct House : support::TestGame {
+        using TestGame::TestGame;
+        std::unique_ptr<Scene> Instantiate_Scene(const Xml& dataXml, unsigned slot) override {
+            if (slot == garden) return CreateScene<Rooms>(slot, Xml::parse(ROOMS), *this);
+            return TestGame::Instantiate_Scene(dataXml, slot);
+        }
+    };
+    GameApp app;
+    app.game = nullptr;
+    app.game = std::make_unique<House>(*app.info, app.data);
+    app.start();
+    app.visit(House::garden);
+    auto& rooms = static_cast<Rooms&>(*app.game->CurrentScene());
+    rooms.GoToScene(2);
+    auto& room = static_cast<Room&>(*rooms.scenes()[2]);
+
+    room.answers = {true, true};
+    EXPECT_FALSE(app.game->BackButtonHandler());
+    EXPECT_TRUE(room.answers.empty()) << "it is asked twice";
+    EXPECT_FALSE(app.game->IsMovePending()) << "the game makes no move of its own";
+    EXPECT_TRUE(room.listens);
+
+    room.answers = {true, false};  // asked again, it moves by itself
+    EXPECT_FALSE(app.game->BackButtonHandler());
+    EXPECT_FALSE(room.listens);
 }
 
 }  // namespace

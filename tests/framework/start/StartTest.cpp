@@ -61,6 +61,16 @@ TEST_F(Starts, TheFirstScreenComesWhenSplashAndGameAreReady) {
     EXPECT_EQ(failed, 1);
 }
 
+TEST_F(Starts, AReadyGameWaitsForTheSplash) {
+    comes = 1;
+    const std::filesystem::path splash = "assets/global/velnor_tiger";
+    std::filesystem::copy(TestApp::folder().parent_path() / "content" / splash, folder.path / splash);
+    GameLoader loader(input(), 1, {}, Orientation::portait, AppDevelopers::VELNOR);
+    for (int i = 0; i < 60; ++i) loop.round(0.05);
+    ASSERT_TRUE(loader.root().game() && loader.root().game()->IsGameReady());
+    EXPECT_NEAR(3 + secondsUntilShown(loader.root()), 7.7, 0.4);
+}
+
 TEST_F(Starts, AWelcomeAdEndsTheWaiting) {
     comes = 2;
     GameLoader loader(input(), 1, {}, Orientation::portait, AppDevelopers::VELNOR);
