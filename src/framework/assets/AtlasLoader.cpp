@@ -16,7 +16,7 @@ AtlasLoader::AtlasLoader(const std::string& path, bool isBitmapPersistent, bool 
     picture_ = assets.Asset(assets.AddAsset(path + ".png", false, nullptr, false, false, assetId));
     imageId_ = assets.FindAssetIndex(path + ".png", assetId);
     list_ = assets.Asset(assets.AddAsset(path + ".xml", false, nullptr, true, true, assetId));
-    sheet_ = std::make_unique<SheetAtlas>(picture_, list_);
+    sheet_ = std::make_unique<SheetAtlas>(picture_, list_, isBitmapPersistent);
 }
 
 void AtlasLoader::Load(Scope& scope, Callback<bool> onLoadComplete) {
@@ -35,8 +35,6 @@ void AtlasLoader::LoadPicture(const std::string& basePath) {
 }
 
 void AtlasLoader::FilesLoaded() {
-    if (const BitmapPtr picture = picture_->bitmapData(); picture && isBitmapPersistent_)
-        picture->stayAwake();
     if (!laodAtlasAfterLoadingAssets_) return loaded_.Tell(true);
     sheet_->Load(life_, [this](bool isBuilt) { loaded_.Tell(isBuilt); });
 }

@@ -5,7 +5,7 @@ namespace game {
 void SheetAtlas::Load(Scope& scope, Callback<bool> onLoadComplete) {
     loaded_.Keep(scope, std::move(onLoadComplete));
     if (atlas_) return loaded_.Tell(true);
-    const BitmapPtr picture = picture_->bitmapData();
+    const BitmapPtr picture = Picture();
     if (!picture) return loaded_.Tell(false);
     Texture::load(uploading_.anew(), picture, [this](const TexturePtr& texture, const std::string&) {
         runGuarded([&] { Cut(texture); });
@@ -14,9 +14,15 @@ void SheetAtlas::Load(Scope& scope, Callback<bool> onLoadComplete) {
 }
 
 AtlasPtr SheetAtlas::Atlas() {
-    const BitmapPtr picture = picture_->bitmapData();
+    const BitmapPtr picture = Picture();
     if (!atlas_ && picture) runGuarded([&] { Cut(Texture::from(picture)); });
     return atlas_;
+}
+
+BitmapPtr SheetAtlas::Picture() const {
+    const BitmapPtr picture = picture_->bitmapData();
+    if (picture && isPersistent_) picture->stayAwake();
+    return picture;
 }
 
 void SheetAtlas::Cut(const TexturePtr& texture) {

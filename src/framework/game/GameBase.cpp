@@ -156,7 +156,7 @@ void GameBase::LoadScene(unsigned index, bool pushScene) {
         ListenAgain();
         throw Error("Scene not found");
     }
-    if (IsMovePending()) return;
+    if (!CanMove()) return;
     if (pushScene) history_.push_back(index);
     MoveTo(index);
 }

@@ -12,7 +12,7 @@ AtlasInfo::AtlasInfo(const std::string& path, Scene& scene, bool isPersistentBit
     const unsigned listId = assets.AddAsset(path + ".xml", false, nullptr, true, true, owner);
     sceneAssetId_ = scene.AddSceneAsset(SceneAssetInfo(imageId_, nullptr, isPersistentBitmap), false);
     scene.AddSceneAsset(SceneAssetInfo(listId), false);
-    sheet_ = std::make_unique<SheetAtlas>(assets.Asset(imageId_), assets.Asset(listId));
+    sheet_ = std::make_unique<SheetAtlas>(assets.Asset(imageId_), assets.Asset(listId), isPersistentBitmap);
 }
 
 }  // namespace game

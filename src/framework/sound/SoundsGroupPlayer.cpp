@@ -12,22 +12,22 @@ void SoundsGroupPlayer::Play(Scope& scope, std::vector<unsigned> indexes, double
         if (onComplete) onComplete();
         return;
     }
-    if (busy_) {
+    if (played_.Awaited()) {
         throw Error("The player is busy. you should not play multiple groups at the same time!!!");
     }
     played_.Keep(scope, std::move(onComplete));
     indexes_ = std::move(indexes);
     pause_ = pause;
-    busy_ = true;
+    playing_.end();
     position_ = 0;
     Next();
 }
 
 void SoundsGroupPlayer::Next() {
+    if (!played_.Awaited()) return;
     for (; position_ < indexes_.size(); ++position_) {
         if (const ChannelPtr channel = soundMngr_.PlaySound(indexes_[position_])) return WaitFor(channel);
     }
-    busy_ = false;
     channel_ = nullptr;
     played_.Tell();
 }
@@ -45,14 +45,13 @@ void SoundsGroupPlayer::WaitFor(const ChannelPtr& channel) {
 }
 
 void SoundsGroupPlayer::Stop() {
-    busy_ = false;
     played_.Drop();
     playing_.end();
     if (channel_) channel_->stop();
 }
 
 void SoundsGroupPlayer::Resume() {
-    if (!channel_ || position_ >= indexes_.size()) return;
+    if (!played_.Awaited() || !channel_ || position_ >= indexes_.size()) return;
     const SoundPtr sound = soundMngr_.GetSound(indexes_[position_]);
     if (const ChannelPtr channel = sound ? sound->play(std::floor(channel_->position())) : nullptr) {
         WaitFor(channel);

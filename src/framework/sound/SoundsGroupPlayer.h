@@ -16,7 +16,8 @@ class SoundsGroupPlayer {
 public:
     explicit SoundsGroupPlayer(SoundMngr& soundMngr) : soundMngr_(soundMngr) {}
 
-    /// With a pause (seconds) between two sounds. One list at a time.
+    /// With a pause (seconds) between two sounds. One list at a time; it ends with its scope, where the
+    /// present sound plays out.
     void Play(Scope& scope, std::vector<unsigned> indexes, double pause = 0,
               std::function<void()> onComplete = nullptr);
     void Stop();    // without the callback
@@ -28,9 +29,8 @@ private:
 
     SoundMngr& soundMngr_;
     std::vector<unsigned> indexes_;
-    Completion<> played_;
+    Completion<> played_;  // awaited as long as the list plays
     double pause_ = 0;
-    bool busy_ = false;
     std::size_t position_ = 0;
     ChannelPtr channel_;
     Scope playing_{nullptr};

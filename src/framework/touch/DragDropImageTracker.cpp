@@ -100,15 +100,15 @@ void DragDropImageTracker::Drop(bool lost) {
     drag_ = nullptr;
     if (!dragged_) return;
     if (lost) touch_.reset();
-    const ImagePtr dropped = dragged_;
-    const Handler handler = onStopDrag_;
-    dragged_ = nullptr;
-    if (handler) handler(dropped, *this, TrackedObject());
+    drop_ = std::make_shared<Drag>();
+    const std::weak_ptr<Drag> drop = drop_;
+    Tell(onStopDrag_);
+    if (!drop.expired()) dragged_ = nullptr;
 }
 
 void DragDropImageTracker::Tell(const Handler& handler) {
     const Handler kept = handler;  // the tracker may be gone when it returns
-    if (kept) kept(dragged_, *this, TrackedObject());
+    if (kept) kept(DisplayPtr(dragged_), *this, TrackedObject());
 }
 
 }  // namespace game

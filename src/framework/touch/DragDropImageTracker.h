@@ -50,6 +50,7 @@ private:
     Point start_;
     struct Drag {};
     std::shared_ptr<Drag> drag_;  // while the finger is down; a callback may end it, or drop the tracker
+    std::shared_ptr<Drag> drop_;  // of the last drop, whose callback may drop the tracker too
     int finger_ = 0;
     Scope tracking_{nullptr};
 };

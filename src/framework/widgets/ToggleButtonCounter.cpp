@@ -15,13 +15,14 @@ Store& Counts() { return GameInfo::gloablGameInfo().setting().appSettingObject()
 ToggleButtonCounter::ToggleButtonCounter(const std::string& counter, const TexturePtr& texture_off,
                                          const TexturePtr& texture_on, unsigned max_count,
                                          AtlasPtr numbersAtlas)
-    : max_(max_count),
+    : key_(counter),
+      max_(max_count),
       numbers_(std::move(numbersAtlas)),
       button_(std::make_shared<ToggleButton>(texture_off, texture_on)) {
     name = counter;
     addChild(button_);
-    if (Counts().get(name).missing()) Counts().set(name, max_);
-    count_ = static_cast<unsigned>(Counts().get(name).toWhole());
+    if (Counts().get(key_).missing()) Counts().set(key_, max_);
+    count_ = static_cast<unsigned>(Counts().get(key_).toWhole());
     ShowBadge();
 }
 
@@ -37,7 +38,7 @@ void ToggleButtonCounter::ResetCounter() { Write(max_); }
 
 void ToggleButtonCounter::Write(unsigned count) {
     count_ = count;
-    Counts().set(name, count_);
+    Counts().set(key_, count_);
     Counts().flush();
     ShowBadge();
 }

@@ -25,6 +25,7 @@ private:
     void Write(unsigned count);
     void ShowBadge();
 
+    const std::string key_;  // dialogs and icons give the object another name
     const unsigned max_;
     const AtlasPtr numbers_;
     unsigned count_;

@@ -238,5 +238,15 @@ TEST(Moves, TwentyVisitsLeaveNothingBehind) {
     EXPECT_EQ(after.kept, before.kept);
 }
 
+TEST(EarlyMove, IsIgnoredBeforeTheFirstScreen) {
+    support::GameApp app;
+    ASSERT_TRUE(app.waitFor([&app] { return app.game->IsGameReady(); }));
+    app.game->LoadScene(support::TestGame::garden, true);
+    app.run(0.5);
+    EXPECT_EQ(app.game->current(), NONE);
+    app.start();
+    EXPECT_EQ(app.game->current(), support::TestGame::start);
+}
+
 }  // namespace
 }  // namespace game

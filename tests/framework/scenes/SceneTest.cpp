@@ -173,5 +173,24 @@ TEST(Scene, MayKeepItsSoundsApart) {
     EXPECT_EQ(soundsOf(Scene::ATTRIBUTE_STORE_BADGES_REQUIRED, 50), 50u);
 }
 
+TEST(SceneSheet, APersistentOneStaysDecoded) {
+    support::GameApp app;
+    app.start();
+    const auto scene = CreateScene<support::TestScene>(
+        10u,
+        Xml::parse("<room><spritesheets><spritesheet id='a' path='shapes' persistent_bitmap='true'/>"
+                   "</spritesheets></room>"),
+        *app.game, *app.info);
+    bool isReady = false;
+    scene->Load(app.scope, [&] { scene->LoadAtlasesAsync(app.scope, [&isReady] { isReady = true; }); });
+    ASSERT_TRUE(app.waitFor([&isReady] { return isReady; }));
+    const std::shared_ptr<const Bitmap> picture =
+        app.info->assets().Asset(scene->GetAtlasLoader("a")->atlasAssetId())->bitmapData();
+    const auto pixels = picture->pixels();
+    picture->rest();  // as the graphics side asks of every picture
+    const std::vector<std::uint32_t> takesWhatWasFreed(pixels.size());
+    EXPECT_EQ(picture->pixels().data(), pixels.data());
+}
+
 }  // namespace
 }  // namespace game

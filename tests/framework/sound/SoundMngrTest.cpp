@@ -111,11 +111,54 @@ TEST_F(SoundMngrTest, ASoundSceneIsLoadedAndUnloadedTogether) {
     EXPECT_EQ(heard(), "done ");
 }
 
-TEST_F(SoundMngrTest, AnotherLanguageLoadsItsSounds) {
+TEST_F(SoundMngrTest, WhatIsLoadedStaysWhenTheLanguageChanges) {
     sounds().ResetLoadIndication();
-    EXPECT_TRUE(sounds().GetSound(CLICK)) << "what is loaded stays";
+    EXPECT_TRUE(sounds().GetSound(CLICK));
     sounds().LoadGlobalSounds(app_.scope, write("loaded"));
     EXPECT_EQ(heard(), "loaded ") << "and is only counted";
+}
+
+TEST(SoundLanguages, AnotherLanguageLoadsItsSounds) {
+    namespace fs = std::filesystem;
+    const support::TemporaryFolder folder;
+    fs::copy(support::TestApp::folder(), folder.path, fs::copy_options::recursive);
+    for (const char* language : {"en", "de"})
+        fs::copy(folder.path / "assets/global/audio/short.mp3",
+                 folder.path / "assets" / language / "hello.mp3");
+    support::TestApp app({.application = folder.path});
+    SoundMngr& sounds = app.info->soundMngr();
+    const unsigned scene = sounds.NewVirtalSceneId(), hello = sounds.AddSound("hello.mp3", scene);
+    for (const std::string language : {"de", "en"}) {
+        app.info->setting().SwitchLanguage(language);
+        sounds.LoadSounds(app.scope, scene, [&sounds, hello] { sounds.PlaySound(hello); });
+        ASSERT_TRUE(app.waitFor([&app] { return !app.loop.sounds().playing().empty(); }));
+        const auto [path, channel] = app.loop.sounds().playing().front();
+        EXPECT_EQ(fs::path(path).parent_path().filename(), language);
+        channel->stop();
+        sounds.UnloadSounds(scene);
+    }
+}
+
+TEST_F(SoundMngrTest, AListEndsWithItsScope) {
+    SoundsGroupPlayer player(sounds());
+    for (const double seconds : {0.2, 0.7}) {  // in its first sound, and in the pause after it
+        Scope run{nullptr};
+        player.Play(run, {FAIL_1, CLICK}, 0.5, write("done"));
+        app_.run(seconds);
+        run.end();
+        player.Resume();
+        app_.run(1.2 - seconds);
+        EXPECT_EQ(playing() + heard(), "") << seconds;
+    }
+    Scope run{nullptr};
+    player.Play(run, {FAIL_1, CLICK});
+    app_.run(0.3);
+    run.end();
+    player.Play(run, {FAIL_2}, 0, write("next"));
+    app_.run(0.35);
+    EXPECT_EQ(playing() + heard(), "fail_2 ");
+    app_.run(0.3);
+    EXPECT_EQ(heard(), "next ");
 }
 
 TEST_F(SoundMngrTest, SequencesWaitBeforeEachSound) {

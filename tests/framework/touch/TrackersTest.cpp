@@ -196,6 +196,22 @@ TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
         lift();
     }
 
+    {
+        const auto source = std::make_shared<Image>(image->texture());
+        const auto handle = std::make_shared<Quad>(40, 40);
+        parent->addChild(handle);
+        const int before = parent->childCount();
+        std::unique_ptr<DragDropImageTracker> own;
+        own = std::make_unique<DragDropImageTracker>(nullptr, [&own] { own->Clear(), own = nullptr; });
+        own->StartTracking(handle, source, parent);
+        const Point middle = handle->boundsIn(*parent->stage()).centre();
+        press(middle.x, middle.y);
+        move(middle.x + 30, middle.y);
+        EXPECT_EQ(parent->childCount(), before + 1);
+        lift();
+        EXPECT_EQ(parent->childCount(), before - 1) << "cleared at the drop, the copy goes too";
+    }
+
     told = "";
     drag.DisableStartDragY = true;
     press(500, 500);

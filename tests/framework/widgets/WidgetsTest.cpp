@@ -41,6 +41,7 @@ TEST(ToggleButtonCounter, ShowsWhatIsLeftAndKeepsIt) {
     EXPECT_TRUE(counter->DecreaseCounter());
     EXPECT_FALSE(badge(*counter));
     EXPECT_FALSE(counter->DecreaseCounter());
+    counter->name = "its_place_in_a_dialog";
     counter->IncreseCounter(12);
     EXPECT_EQ(badge(*counter), sheet->texture("dot_9_plus"));
     EXPECT_EQ(make()->Counter(), 12u);
