@@ -17,7 +17,7 @@ void TestScene::LoadStartupAssets(engine::Scope& scope, std::function<void()> do
 void TestScene::LoadContent(std::function<void()> done) {
     Note("loads");
     if (isLost) throw engine::Error(name() + " is lost");
-    AdScene::LoadContent(std::move(done));
+    AdScene::LoadContent([this, done] { stumbles ? throw engine::Error(name() + " stumbles") : done(); });
 }
 
 void TestScene::LoadAtlasesAsync(engine::Scope& scope, std::function<void()> done) {
@@ -55,6 +55,7 @@ void TestScene::UnloadUnneccessaryAssets() {
 
 void TestScene::Unload(bool safely) {
     Note(safely ? "unloads safely" : "unloads");
+    if (isStuck) throw engine::Error(name() + " is stuck");
     AdScene::Unload(safely);
 }
 

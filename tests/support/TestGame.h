@@ -35,6 +35,8 @@ public:
     unsigned backSteps = 1;
     double startupSeconds = 0;  // that its start-up assets take
     bool isLost = false;        // throws when it is to load
+    bool stumbles = false;      // throws when its files have come
+    bool isStuck = false;       // throws when it is to unload
     bool isBroken = false;      // throws when it is to load ahead, and when it is to show
 
 protected:

@@ -20,12 +20,16 @@ AssetLoadInfo FromItsFolder(const AssetPtr& asset) {
                                                : info.assets().globalAssetsPath()};
 }
 
-void RequireFiles(const std::vector<AssetPtr>& files) {
-    std::string names;
+std::string TakeFailures(const std::vector<AssetPtr>& files) {
+    std::string message;
     for (const AssetPtr& file : files)
         if (const std::string name = file ? file->TakeFailure() : ""; !name.empty())
-            names += (names.empty() ? "" : ", ") + name;
-    if (!names.empty()) throw Error("Missing or damaged: " + names);
+            message += (message.empty() ? "Missing or damaged: " : ", ") + name;
+    return message;
+}
+
+void RequireFiles(const std::vector<AssetPtr>& files) {
+    if (const std::string message = TakeFailures(files); !message.empty()) throw Error(message);
 }
 
 /// Lives as long as a load of its own runs or somebody holds it.

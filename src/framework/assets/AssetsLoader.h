@@ -17,8 +17,9 @@ struct AssetLoadInfo {
 /// From the current language's folder or the global one, as the asset says.
 AssetLoadInfo FromItsFolder(const AssetPtr& asset);
 
-/// After their loads: an error that names those that failed. Their next load reads them anew.
-void RequireFiles(const std::vector<AssetPtr>& files);
+/// After their loads: a message that names those that failed, or "". Their next load reads them anew.
+std::string TakeFailures(const std::vector<AssetPtr>& files);
+void RequireFiles(const std::vector<AssetPtr>& files);  // the same as an error
 
 /// A batch of loads, four at a time. Copies mean the same batch; an empty one means none.
 /// An asset that somebody else is loading is waited for, a loaded one counted.

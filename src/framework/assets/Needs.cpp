@@ -160,9 +160,16 @@ SkeletonGroupLoader& Needs::Figures(const Xml& group) {
 }
 
 AssetsPositionerInfo& Needs::Layout(const Xml& layout) {
-    AssetsPositionerInfo* places = &Keep<AssetsPositionerInfo>(layout);
+    const Xml own = layout ? layout.copy() : layout;
+    for (const Xml& object : own.children("object"))
+        if (object.has("image")) object.set("image_asset_id", assetId_ + " layout");
+    AssetsPositionerInfo* places = &Keep<AssetsPositionerInfo>(own);
     Add({.load = [places](Scope& scope, Done done) { places->LoadObjects(scope, done); },
-         .unload = [places] { places->UnloadObjects(); },
+         .unload =
+             [places] {
+                 places->UnloadObjects();
+                 for (const AssetPtr& file : FilesOf(*places)) file->Unload();  // also those that stand twice
+             },
          .check = [places] { RequireFiles(FilesOf(*places)); },
          .rest = [places] { places->RemoveObjectsFromParent(true); }});
     return *places;

@@ -1,5 +1,7 @@
 #include "framework/assets/SoundAsset.h"
 
+#include "framework/utils/DebugLog.h"
+
 namespace game {
 
 SoundAsset::SoundAsset(std::string file, bool isLanguageSpecific)
@@ -11,6 +13,7 @@ void SoundAsset::Load(Scope& scope, const std::string& basePath, std::function<v
     sound_ = Loop::current().sounds().sound(Folder::application, basePath + "/" + file_);
     sound_->load(load_, [this](const std::string& error) {
         if (!error.empty()) sound_ = nullptr;
+        if (!error.empty() && !isLoadFailureLegal()) DebugLog("Missing or damaged, and silent: " + file_);
         End(error.empty(), !error.empty());
     });
 }

@@ -15,6 +15,14 @@ constexpr double WAIT_STEP = 0.1;  // seconds by which the wait for start-up ass
 
 GameBase* theGame = nullptr;
 
+/// What the step throws is reported.
+template <class Step>
+bool Succeeds(Step&& step) {
+    bool succeeded = false;
+    runGuarded([&] { step(), succeeded = true; });
+    return succeeded;
+}
+
 }  // namespace
 
 bool GameBase::Exists() { return theGame != nullptr; }
@@ -76,7 +84,12 @@ void GameBase::LoadStartScene() {
     }
     Scene& start = *scenes_[table_.start];
     start.SetAttributes(Scene::ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED);
-    start.Load(startUp_, [this] { firstSceneReady_ = true; });
+    watch_.Start(startUp_, [] { Loop::current().exit(1); });  // rather than a splash for ever
+    start.Load(startUp_, [this, &start] {
+        watch_.Stop();
+        firstSceneReady_ = true;
+        start.CheckFiles();
+    });
 }
 
 bool GameBase::IsGameReady() const {
@@ -198,11 +211,12 @@ void GameBase::LoadPending() {
         return;
     }
     waitDelay_ = WAIT_STEP;
-    if (Scene* old = CurrentScene()) {
-        old->RemoveEventsListners();
-        old->UnloadUnneccessaryAssets();
-    }
+    watch_.Start(move_, [this] { GiveUpMove(); });
     try {
+        if (Scene* old = CurrentScene()) {
+            old->RemoveEventsListners();
+            old->UnloadUnneccessaryAssets();
+        }
         scenes_[pendingIndex_]->Load(
             move_, [this] { scenes_[pendingIndex_]->LoadAtlasesAsync(move_, [this] { ShowPending(); }); });
     } catch (...) {
@@ -211,26 +225,24 @@ void GameBase::LoadPending() {
     }
 }
 
-/// The present scene is still on the screen, and can be used on.
-void GameBase::GiveUpMove() {
-    pendingIndex_ = NONE;
-    if (!CurrentScene()) return;
-    PopTo(currentIndex_);
-    ListenAgain();
-}
-
 void GameBase::ShowPending() {
+    // The way back is never barred.
+    const bool isWayBack = std::ranges::count(historyBeforeMove_, pendingIndex_) > 0;
+    if (!Succeeds([this] { scenes_[pendingIndex_]->CheckFiles(); }) && !isWayBack) return GiveUpMove();
     RemoveCurrentScene(currentIndex_ != pendingIndex_);
+    watch_.Stop();
     ActivateScene(std::exchange(pendingIndex_, NONE));
 }
 
 void GameBase::RemoveCurrentScene(bool unload) {
     Scene& scene = *CurrentScene();
     Stage& stage = gameInfo_.gameStage();
-    scene.RemoveEventsListners();
-    runGuarded([&] { scene.RemoveSceneObjects(); });
+    runGuarded([&] { scene.RemoveEventsListners(); });
+    if (!Succeeds([&] { scene.RemoveSceneObjects(); })) stage.removeChildren();
     if (stage.childCount() > 0) runGuarded([] { FirebaseWrapper::LogError("NotAllSceneObjectRemoved"); });
-    if (unload) scene.Unload(true);
+    if (!unload) return;
+    runGuarded([&] { scene.Unload(true); });
+    Loop::current().clock().purge();
 }
 
 void GameBase::ActivateScene(unsigned index) {
@@ -240,11 +252,34 @@ void GameBase::ActivateScene(unsigned index) {
     if (startupAssetsLeft_ == NONE && index == table_.start) LoadStartupAssets();
     currentIndex_ = index;
     IgnoreDoubleTap();
+    historyBeforeMove_ = history_;
     PreSceneActivation(index);
-    // A scene that fails in part still listens: the child can leave it.
-    runGuarded([&] { scenes_[index]->AddSceneObjects(); });
-    scenes_[index]->AddEventsListners();
+    const bool isShown = Succeeds([&] { scenes_[index]->AddSceneObjects(); });
+    const bool listens = Succeeds([&] { scenes_[index]->AddEventsListners(); });
     PostSceneActivation(index);
+    if (!isShown || !listens) LeaveBrokenScene();
+}
+
+// Loads that fail. Their errors have been reported.
+
+/// The present scene is still on the screen, and can be used on.
+void GameBase::GiveUpMove() {
+    const unsigned target = std::exchange(pendingIndex_, NONE);
+    move_.end();
+    if (target != NONE && target != currentIndex_) runGuarded([&] { scenes_[target]->Unload(true); });
+    Scene* scene = CurrentScene();
+    if (!scene) return;
+    history_ = historyBeforeMove_;
+    runGuarded([&] { scene->MoveGivenUp(); });
+    ListenAgain();
+    if (target == currentIndex_) LeaveBrokenScene();  // it has let go what it showed
+}
+
+/// The first scene stays, and serves as well as it can.
+void GameBase::LeaveBrokenScene() {
+    if (IsMovePending() || history_ == std::vector{currentIndex_}) return;
+    if (history_.back() == currentIndex_) history_.pop_back();
+    MoveTo(history_.back());
 }
 
 void GameBase::PostSceneActivation(unsigned /*sceneIndex*/) {
@@ -326,10 +361,14 @@ void GameBase::LanguageChanged() {
 void GameBase::ReloadScene(Scene& scene, Scope& scope, std::function<void()> onLoadComplete) {
     reloaded_.Keep(scope, std::move(onLoadComplete));
     pendingIndex_ = currentIndex_;
-    scene.Load(move_.anew(), [this] {
+    const auto ended = [this](bool isLoaded) {
+        watch_.Stop();
         pendingIndex_ = NONE;
         reloaded_.Tell();
-    });
+        if (!isLoaded) LeaveBrokenScene();
+    };
+    watch_.Start(move_.anew(), [ended] { ended(false); });
+    runGuarded([&] { scene.Load(move_, [&scene, ended] { ended(Succeeds([&] { scene.CheckFiles(); })); }); });
 }
 
 void GameBase::SoundStateChanged() {

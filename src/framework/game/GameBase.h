@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/assets/LoadWatch.h"
 #include "framework/game/Gifts.h"
 #include "framework/scenes/Scene.h"
 
@@ -37,7 +38,8 @@ public:
     unsigned startSceneId() const { return table_.start; }
 
     // Moves. While one is under way, all others are ignored. One to an empty slot is refused, and the
-    // present scene listens again.
+    // present scene listens again; so it does when the next one fails to load. A scene that fails to show is
+    // left for the one before it.
     void LoadNextScene();
     void LoadCurrScene();
     void LoadPreviousScene(unsigned distance = 1);  // 2 with "DoubleBack" in `globals`
@@ -98,10 +100,11 @@ private:
     void PopTo(unsigned target);
     void MoveTo(unsigned target);
     void LoadPending();
-    void GiveUpMove();
     void ShowPending();
     void RemoveCurrentScene(bool unload);
     void ActivateScene(unsigned index);
+    void GiveUpMove();
+    void LeaveBrokenScene();
     bool StartSceneKey();
     void Silence();
 
@@ -121,9 +124,11 @@ private:
 
     unsigned currentIndex_ = NONE, pendingIndex_ = NONE;
     std::vector<unsigned> history_;  // of visited scenes, the newest last
+    std::vector<unsigned> historyBeforeMove_;
 
     Completion<> reloaded_;
     Scope startUp_{nullptr}, steps_{&startUp_}, move_{nullptr};
+    LoadWatch watch_;  // over the load of a scene
 };
 
 }  // namespace game

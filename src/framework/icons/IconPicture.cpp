@@ -10,6 +10,7 @@ IconPicture::IconPicture(const Xml& xml, Scene& scene, const std::string& assetI
     const unsigned file =
         scene.gameInfo().assets().AddAsset(xml.attribute("file"), false, nullptr, true, true, assetId);
     assetIndex_ = scene.AddSceneAsset(SceneAssetInfo(file, &item_.dim), false);
+    scene.AssetInfo(assetIndex_).isEssential = xml.name() == "back_button";  // on iOS the only way out
 }
 
 ImagePtr IconPicture::Show() {

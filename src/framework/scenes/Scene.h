@@ -59,6 +59,9 @@ public:
     void Load(Scope& scope, std::function<void()> onLoadComplete);  // without a callback: Preload
     virtual void LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete);
     void IncrementLoadingProgress(unsigned value);  // the loading page's bar, of 100; NONE fills it
+    /// Tells of files that failed; the next load reads them anew. An error for those that it can't do
+    /// without.
+    virtual void CheckFiles();
 
     // The visit.
     virtual void AddSceneObjects();
@@ -71,8 +74,9 @@ public:
 
     // Its end. The old screen stays visible until the next one is loaded.
     virtual void UnloadUnneccessaryAssets();
+    virtual void MoveGivenUp();  // the next one can't be loaded: this one stays after all
     virtual void RemoveSceneObjects();
-    virtual void Unload(bool peformSafeUnloadOnly);  // safely: what others share stays
+    virtual void Unload(bool peformSafeUnloadOnly);  // safely: what others share stays; also amid a load
 
     bool isLoaded() const { return assets_.isLoaded(); }
     bool IsSceneActive() const { return isActive_; }

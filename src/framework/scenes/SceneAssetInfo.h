@@ -17,6 +17,7 @@ struct SceneAssetInfo {
     unsigned index;
     std::optional<AssetDimensions> dimensions;  // in stage pixels
     bool isBitmapPersistent;                    // its decoded picture outlives the unloading
+    bool isEssential = false;                   // without it the scene is not entered
 };
 
 }  // namespace game

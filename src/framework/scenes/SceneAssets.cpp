@@ -2,6 +2,7 @@
 
 #include "framework/assets/Assets.h"
 #include "framework/settings/AppSetting.h"
+#include "framework/utils/DebugLog.h"
 #include "framework/utils/Random.h"
 
 namespace game {
@@ -32,7 +33,7 @@ void SceneAssets::Flush() {
 }
 
 void SceneAssets::Load(Scope& scope, std::function<void()> onLoadComplete) {
-    if (isLoaded_) {
+    if (isLoaded_ && !hasGaps_) {
         if (onLoadComplete) onLoadComplete();
         return;
     }
@@ -45,7 +46,18 @@ void SceneAssets::Load(Scope& scope, std::function<void()> onLoadComplete) {
 void SceneAssets::Loaded() {
     for (Entry& entry : entries_) entry.image = assets_.Asset(entry.info.index)->image();
     isLoaded_ = true;
+    hasGaps_ = false;
     loaded_.Tell();
+}
+
+void SceneAssets::CheckFiles() {
+    std::vector<AssetPtr> essential, others;
+    for (const Entry& entry : entries_)
+        (entry.info.isEssential ? essential : others).push_back(assets_.Asset(entry.info.index));
+    const std::string fatal = TakeFailures(essential), lacking = TakeFailures(others);
+    if (!fatal.empty() || !lacking.empty()) hasGaps_ = true;
+    if (!lacking.empty()) DebugLog(lacking);
+    if (!fatal.empty()) throw Error(fatal);
 }
 
 void SceneAssets::Unload(bool peformSafeUnloadOnly) {

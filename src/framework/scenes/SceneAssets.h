@@ -25,6 +25,7 @@ public:
     /// Files that fail count as loaded. The callback may come before this returns; a later call takes
     /// the place of an earlier one.
     void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr);
+    void CheckFiles();  // tells of those that failed, the essential ones by an error; they load anew
     /// Safely: shared pictures stay, and everything that has no image of its own. A load that runs ends
     /// without its callback.
     void Unload(bool peformSafeUnloadOnly);
@@ -52,6 +53,7 @@ private:
     const AppSetting& setting_;
     std::vector<Entry> entries_;
     bool isLoaded_ = false;
+    bool hasGaps_ = false;  // files that failed are to be tried again
     Completion<> loaded_;
     Scope loading_{nullptr};
 };

@@ -42,11 +42,29 @@ void SceneSequence::ShareSheets() {
     }
 }
 
+void SceneSequence::CheckFiles() {
+    Scene::CheckFiles();
+    for (const auto& scene : scenes_) scene->CheckFiles();
+}
+
 void SceneSequence::GoToScene(unsigned sceneIndex) {
     Scene& target = *scenes_.at(sceneIndex);
     going_.end();
     if (target.isLoaded() && !target.XMLTag().isTrue("lazyload")) return Show(sceneIndex);
-    target.Load(going_, [this, sceneIndex] { Show(sceneIndex); });
+    watch_.Start(going_, [this, &target] { Stay(target); });
+    target.Load(going_, [this, &target, sceneIndex] {
+        target.CheckFiles();
+        watch_.Stop();
+        Show(sceneIndex);
+    });
+}
+
+void SceneSequence::Stay(Scene& failed) {
+    going_.end();
+    if (&failed != &Shown()) failed.Unload(true);
+    Shown().MoveGivenUp();
+    Shown().RemoveEventsListners();
+    Shown().AddEventsListners();
 }
 
 void SceneSequence::Show(unsigned sceneIndex) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/assets/LoadWatch.h"
 #include "framework/scenes/Scene.h"
 
 namespace game {
@@ -18,6 +19,7 @@ public:
     unsigned ScenesNumber() const { return static_cast<unsigned>(scenes_.size()); }
     bool IsScenesLoaded() const { return scenesLoaded_; }
 
+    void CheckFiles() override;
     void AddSceneObjects() override;
     void RemoveSceneObjects() override;
     void Unload(bool peformSafeUnloadOnly) override;
@@ -26,6 +28,7 @@ public:
     // For the one that shows.
     void AddEventsListners() override { Shown().AddEventsListners(); }
     void RemoveEventsListners() override { Shown().RemoveEventsListners(); }
+    void MoveGivenUp() override { Shown().MoveGivenUp(); }
     void Suspend() override;
     void Resume() override;
     bool BackButtonClicked() override { return Shown().BackButtonClicked(); }
@@ -46,12 +49,14 @@ private:
     Scene& Shown() const { return *scenes_.at(currentSceneIndex_); }
     void LoadFrom(unsigned position, std::function<void()> onLoadComplete);
     void ShareSheets();
+    void Stay(Scene& failed);
     void Show(unsigned sceneIndex);
 
     std::vector<std::unique_ptr<Scene>> scenes_;
     unsigned currentSceneIndex_ = 0;
     bool scenesLoaded_ = false;
     Scope going_{nullptr};  // to a sub-scene that loads first
+    LoadWatch watch_;
 };
 
 }  // namespace game

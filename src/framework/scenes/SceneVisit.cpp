@@ -71,6 +71,8 @@ void Scene::LoadAtlasesAsync(Scope& scope, std::function<void()> onLoadComplete)
 
 void Scene::IncrementLoadingProgress(unsigned value) { SceneLoadingPage::Advance(value); }
 
+void Scene::CheckFiles() { assets_.CheckFiles(); }
+
 void Scene::AddSceneObjects() {
     visit_.end();
     isActive_ = true;
@@ -157,6 +159,17 @@ void Scene::UnloadUnneccessaryAssets() {
     Recording::stop();  // an activity may have left it on
 }
 
+void Scene::MoveGivenUp() {
+    SceneLoadingPage::Remove();
+    if (GameUtils* services = GameUtils::instance()) services->RemoveBitmapOverlay();
+    Character::instance().SetViewMode(characterFsmEnable_, characterFsmEnable_);
+    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
+        popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
+        popup->LoadCriticalAssets(
+            visit_, [popup] { popup->LoadRemainingAssets(); }, sceneId_ == game_.startSceneId());
+    }
+}
+
 void Scene::RemoveSceneObjects() {
     if (!isLoaded()) throw Error("The scene assets should be first loaded!!");
     visit_.end();
@@ -179,12 +192,12 @@ void Scene::ReportSceneCompletionStatus() {
 
 void Scene::Unload(bool peformSafeUnloadOnly) {
     SceneLoadingPage::Remove();  // of a load that is given up
+    loading_.end();
     gameInfo_.soundMngr().UnloadSounds(virtualSceneId_);
     assets_.Unload(peformSafeUnloadOnly);
     for (const auto& [id, sheet] : atlases_) sheet->Dispose();
     if (backgroundAtlas_) backgroundAtlas_->Dispose();
     if (skeletons_) skeletons_->Unload();
-    Loop::current().clock().purge();
 }
 
 void Scene::LanguageChanged() {

@@ -1,6 +1,7 @@
 #include "racing/race/DashwayPlayScene.h"
 
 #include "framework/game/GameBase.h"
+#include "framework/rewards/FireworkAnimation.h"
 #include "framework/utils/Utils.h"
 #include "racing/GameScore.h"
 
@@ -11,6 +12,7 @@ namespace {
 constexpr double GAME_STEP = 0.016;  // seconds of game time a frame, however long the frame took
 constexpr double RELEASE_SECONDS = 0.2;
 constexpr double DIALOG_DELAY = 2, CELEBRATION = 5;
+constexpr double QUIET_MUSIC = 0.2;  // of its volume
 
 Xml Required(const Xml& playScene, const char* name) {
     const Xml element = playScene.child(name);
@@ -33,18 +35,18 @@ DashwayPlayScene::DashwayPlayScene(const Xml& xml)
     : AnimationInterface("Dashway",
                          ANIMATION_HAS_OWN_BACKGROUND |
                              (GlobalGameInfo::IsAdBannerAvailable(xml) ? ANIMATION_HAS_AD_BANNER : 0)),
-      skins_(xml, [this] { PageCompleted(); }),
-      sounds_(Required(xml, "sounds"), gameInfo().soundMngr()),
-      effects_(xml, gameJuggler_, mainJuggler()),
+      skins_(xml, needs(), [this] { PageCompleted(); }),
+      sounds_(Required(xml, "sounds"), needs()),
+      effects_(xml, needs(), gameJuggler_, mainJuggler()),
       car_(gameJuggler_, mainJuggler()),
       headUp_(Required(xml, "controls_dialog")),
       pickUps_(gameJuggler_, effects_, sounds_, car_, headUp_),
       dialogs_(xml),
       touchLayer_(MakeTouchLayer(gameInfo().stage())) {
     pickUps_.crashed.listen(life_, [this](const DisplayObject& item) { GameOver(item); });
-    fireworks_ = FireworkAnimation::Shared();
-    if (const Xml own = xml.child("firework_animation"); own && !fireworks_)
-        fireworks_ = FireworkAnimation::Create(own);
+    if (const Xml own = xml.child("firework_animation"); own && !FireworkAnimation::Shared())
+        FireworkAnimation::Create(own);
+    fireworks_ = needs().Fireworks();
     gameInfo().globals()["selected_map_index"] = 0;
     gameInfo().globals()["selected_level_index"] = 0;
     gameInfo().globals()["selected_veh_type"] = "car";
@@ -55,72 +57,50 @@ DashwayPlayScene::~DashwayPlayScene() = default;
 // A visit
 
 void DashwayPlayScene::LoadContent(std::function<void()> onLoadComplete) {
-    if (!obstacles_) musicVolume_ = MusicVolume();
-    Dictionary& globals = gameInfo().globals();
-    skins_.Choose(globals["selected_map_index"].toText(), globals["selected_level_index"].toText());
-    skins_.Load(visit(), [this, onLoadComplete] {
-        sounds_.Load(visit(), [this, onLoadComplete] {
-            effects_.Load(visit(), [this, onLoadComplete] {
-                MakeRaceObjects();
-                if (!fireworks_) return onLoadComplete();
-                fireworks_->Load(visit(), onLoadComplete);
-            });
-        });
-    });
-}
-
-/// Also of music that is off: it may be switched on during the race.
-double DashwayPlayScene::MusicVolume() const {
-    const double volume = gameInfo().musicMngr().CurrentVolume();
-    const SoundInfoPtr music = gameInfo().soundMngr().backgroundMusic();
-    return volume == 0 && music ? music->volume : volume;
+    MakeRaceObjects();
+    onLoadComplete();
 }
 
 void DashwayPlayScene::MakeRaceObjects() {
-    const AtlasPtr atlas = skins_.Atlas();
+    const NeededSheet& sheet = skins_.sheet();
     const Background& road = skins_.road();
-    headUp_.SetAtlas(atlas);
-    const auto vehicles = atlas->textures(gameInfo().globals()["selected_veh_type"].toText() + "_");
-    if (vehicles.empty()) throw Error("The map's sheet has no vehicles");
+    headUp_.SetAtlas(sheet.atlas());
+    const auto vehicles = sheet.textures(gameInfo().globals()["selected_veh_type"].toText() + "_");
     const unsigned car = GameScore::Instance().SelectedCar();
     car_.Make(vehicles[car < vehicles.size() ? car : 0], road.LanesCenter());
 
     using Type = ObstacleTypes;
     obstacles_ =
         std::make_unique<ObstaclesManager>(car_.holder(), road.LanesCenter(), gameJuggler_, pickUps_);
-    obstacles_->InitObjectsPoolFromTexture(atlas->texture("coin_anim_1"), Type::COIN, 0.5, 10, 1);
-    obstacles_->InitObjectsPoolFromTexture(atlas->texture("weapon_item"), Type::WEAPON, 0.075, 1, 5);
-    obstacles_->InitObjectsPoolFromTexture(atlas->texture("magnet"), Type::MAGNET, 0.075, 1, 5);
-    obstacles_->InitObjectsPoolFromTexture(atlas->texture("shield"), Type::SHIELD, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTexture(sheet.texture("coin_anim_1"), Type::COIN, 0.5, 10, 1);
+    obstacles_->InitObjectsPoolFromTexture(sheet.texture("weapon_item"), Type::WEAPON, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTexture(sheet.texture("magnet"), Type::MAGNET, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTexture(sheet.texture("shield"), Type::SHIELD, 0.075, 1, 5);
     obstacles_->InitObjectsPoolFromTextures(vehicles, Type::VEHICLE, 0.4, 1);
-    obstacles_->InitObjectsPoolFromTextures(atlas->textures(road.ObstaclePrefix()), Type::OBSTACLE, 0.15, 2);
+    obstacles_->InitObjectsPoolFromTextures(sheet.atlas()->textures(road.ObstaclePrefix()), Type::OBSTACLE,
+                                            0.15, 2);
 }
 
 void DashwayPlayScene::UnloadContent() {
-    if (!std::exchange(obstacles_, nullptr)) return;
+    obstacles_ = nullptr;
     headUp_.SetAtlas(nullptr);
-    skins_.Unload();
-    sounds_.Unload();
-    effects_.Unload();
-    if (fireworks_) fireworks_->Unload();
-    gameInfo().musicMngr().ChangeVolume(musicVolume_);
 }
 
 // A race
 
 void DashwayPlayScene::Run() {
     now_ = {};
-    pickUps_.Begin(LayerPtr(), skins_.Atlas()->texture("weapon_item"), *obstacles_);
+    pickUps_.Begin(layerPtr(), skins_.sheet().texture("weapon_item"), *obstacles_);
     PutTouchLayerDown();
-    gameInfo().musicMngr().ChangeVolume(0.2 * musicVolume_);
+    gameInfo().musicMngr().Lower(run(), QUIET_MUSIC);
 
     Background& road = skins_.road();
-    if (!road.Atlas()) road.SetAtlas(skins_.Atlas());
+    if (!road.Atlas()) road.SetAtlas(skins_.sheet().atlas());
     road.AddPagesObjects(layer());
     car_.Wait(layer());
-    effects_.Begin(LayerPtr(), car_.holder(), skins_.Atlas());
+    effects_.Begin(layerPtr(), car_.holder(), skins_.sheet().atlas());
     const auto onTap = [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); };
-    headUp_.Show(LayerPtr(), {RouteLength(), static_cast<double>(gameInfo().bannerHeight()), onTap});
+    headUp_.Show(layerPtr(), {RouteLength(), static_cast<double>(gameInfo().bannerHeight()), onTap});
     dialogs_.Begin(headUp_.gauge(), onTap);
     ApplyPageTime();
     headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
@@ -140,17 +120,12 @@ void DashwayPlayScene::Stopped() {
     pickUps_.End();
     car_.Stop();
     effects_.End();
-    if (fireworks_) fireworks_->StopAnimation();
     dialogs_.Close();
     headUp_.Close();
     touchLayer_->removeFromParent();
 }
 
 void DashwayPlayScene::Suspend() { BankCoins(); }  // phones end apps that are away
-
-ContainerPtr DashwayPlayScene::LayerPtr() const {
-    return std::static_pointer_cast<Container>(layer().shared_from_this());
-}
 
 /// It takes the taps that nothing in the race's own layer takes.
 void DashwayPlayScene::PutTouchLayerDown() {
@@ -299,7 +274,7 @@ void DashwayPlayScene::ResumeRace() {
 
 void DashwayPlayScene::PauseTapped() {
     headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());
-    if (dialogs_.ShowPause(LayerPtr(), [this] { PauseClosed(); })) PauseRace();
+    if (dialogs_.ShowPause(layerPtr(), [this] { PauseClosed(); })) PauseRace();
 }
 
 void DashwayPlayScene::PauseClosed() {
@@ -380,7 +355,7 @@ void DashwayPlayScene::KeepStars() {
 void DashwayPlayScene::LevelDone() {
     FlurryLogEvent("stage_height_time_completion_success", textFrom(PageTime()));
     FlurryLogEvent("level_done", gameInfo().globals()["selected_level_global_index"].toText());
-    if (fireworks_) fireworks_->StartFireworks(LayerPtr());
+    fireworks_.Start(layerPtr());
     mainJuggler().call(run(), CELEBRATION, [this] { onAnimComplete(); });
 }
 

@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "framework/activity/AnimationInterface.h"
-#include "framework/rewards/FireworkAnimation.h"
 #include "racing/race/PickUps.h"
 #include "racing/race/RaceDialogs.h"
 #include "racing/race/RaceSkins.h"
@@ -33,10 +32,8 @@ protected:
     void UnloadContent() override;
 
 private:
-    double MusicVolume() const;
     void MakeRaceObjects();
     int RouteLength() const;  // pages to the finish line
-    ContainerPtr LayerPtr() const;
     void PutTouchLayerDown();
 
     // Controls
@@ -89,8 +86,7 @@ private:
     RaceDialogs dialogs_;
     const std::shared_ptr<Quad> touchLayer_;  // takes the taps on the road; darkens the screen from above
     std::unique_ptr<ObstaclesManager> obstacles_;
-    std::shared_ptr<FireworkAnimation> fireworks_;  // or none
-    double musicVolume_ = 0;                        // outside the race
+    NeededFireworks fireworks_;
 
     struct Now {
         unsigned bankedCoins = 0;  // of those collected

@@ -15,6 +15,17 @@ void PlayScene::LoadContent(std::function<void()> onLoadComplete) {
 
 void PlayScene::AddSceneObjects() {
     AdScene::AddSceneObjects();
+    StartRace();
+    AddEventsListners();
+}
+
+/// The race has been loaded again with the scene.
+void PlayScene::AddLanguageSceneObjects() {
+    AdScene::AddLanguageSceneObjects();
+    StartRace();
+}
+
+void PlayScene::StartRace() {
     const bool hasBanner = isBannerAvailable() && race_.isAdBannerAllowed();
     race_.adbannerControlCallback = nullptr;
     if (hasBanner) race_.adbannerControlCallback = [this](bool show) { UpdateAdBannerStatus(show); };
@@ -25,7 +36,6 @@ void PlayScene::AddSceneObjects() {
     UpdateAdBannerStatus(false);
     if (hasBanner) UpdateAdBannerStatus(true);
     if (IsAnyAttributeSet(ATTRIBUTE_INTERSITIAL_AD_ENABLE)) gameInfo().adWrapper()->ShowInterstitialAd();
-    AddEventsListners();
 }
 
 void PlayScene::RemoveSceneObjects() {

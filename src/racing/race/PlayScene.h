@@ -13,6 +13,7 @@ public:
     DashwayPlayScene& race() { return race_; }
 
     void AddSceneObjects() override;
+    void AddLanguageSceneObjects() override;
     void RemoveSceneObjects() override;
     void Unload(bool peformSafeUnloadOnly) override;
     void Suspend() override;
@@ -22,6 +23,8 @@ protected:
     void LoadContent(std::function<void()> onLoadComplete) override;
 
 private:
+    void StartRace();
+
     DashwayPlayScene race_;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/animation/ParticleAnimator.h"
 #include "framework/state/GameInfo.h"
 
 namespace game {
@@ -36,30 +37,18 @@ ClipPtr CountdownClip(const AtlasPtr& atlas) {
 
 }  // namespace
 
-RaceEffects::RaceEffects(const Xml& playScene, Clock& gameClock, Clock& displayClock)
+RaceEffects::RaceEffects(const Xml& playScene, Needs& needs, Clock& gameClock, Clock& displayClock)
     : gameClock_(gameClock), displayClock_(displayClock) {
     for (const char* name : {"smoke_particle", "shield_particle", "speed_particle", "pulse_particle"}) {
         const Xml effect = playScene.child(name);
         if (!effect) throw Error("<" + playScene.name() + "> lacks <" + name + ">");
-        files_.emplace_back(effect.attribute("path"));
+        effects_.push_back(&needs.Particles(effect.attribute("path")));
     }
-}
-
-void RaceEffects::Load(Scope& scope, std::function<void()> onLoadComplete) {
-    std::function<void()> next = std::move(onLoadComplete);
-    for (ParticleLoader& file : files_)
-        next = [&file, &scope, then = std::move(next)] { file.Load(scope, then); };
-    next();
-}
-
-void RaceEffects::Unload() {
-    for (ParticleLoader& file : files_) file.Unload();
 }
 
 std::shared_ptr<Particles> RaceEffects::Make(int effect, const DisplayObject& car) const {
     const double scale = GameInfo::gloablGameInfo().scale();
-    const ParticleLoader& file = files_[static_cast<std::size_t>(effect)];
-    auto particles = std::make_shared<Particles>(file.xml(), file.texture());
+    auto particles = effects_[static_cast<std::size_t>(effect)]->InitializeParticleSystem();
     particles->setScale(scale);
     particles->touchable = false;
     if (effect == speed) particles->setAlpha(0.7);

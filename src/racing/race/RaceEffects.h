@@ -3,17 +3,14 @@
 #include <array>
 
 #include "engine/effects/Particles.h"
-#include "framework/animation/ParticleLoader.h"
+#include "framework/assets/Needs.h"
 
 namespace game {
 
 /// What bursts, sparkles and smokes in a race. Particles go on during a pause.
 class RaceEffects {
 public:
-    RaceEffects(const Xml& playScene, Clock& gameClock, Clock& displayClock);
-
-    void Load(Scope& scope, std::function<void()> onLoadComplete);
-    void Unload();
+    RaceEffects(const Xml& playScene, Needs& needs, Clock& gameClock, Clock& displayClock);
 
     /// A new race: in that layer, around a car that is in it.
     void Begin(const ContainerPtr& layer, const DisplayPtr& car, const AtlasPtr& atlas);
@@ -38,7 +35,7 @@ private:
     void Play(const ClipPtr& clip, Point place, Scope& scope, Clock& clock);
 
     Clock &gameClock_, &displayClock_;
-    std::vector<ParticleLoader> files_;  // smoke, shield, speed, pulse
+    std::vector<ParticleAnimator*> effects_;  // smoke, shield, speed, pulse
     ContainerPtr layer_;
     DisplayPtr car_;
     std::array<std::shared_ptr<Particles>, 4> particles_;

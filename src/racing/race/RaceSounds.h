@@ -1,27 +1,20 @@
 #pragma once
 
-#include "framework/sound/SoundMngr.h"
+#include "framework/assets/Needs.h"
 
 namespace game {
 
 /// The sounds of a race, by the names of their elements.
 class RaceSounds {
 public:
-    explicit RaceSounds(const Xml& sounds, SoundMngr& soundMngr);
+    RaceSounds(const Xml& sounds, Needs& needs);
 
-    void Load(Scope& scope, std::function<void()> onLoadComplete) {
-        soundMngr_.LoadSounds(scope, soundSceneId_, std::move(onLoadComplete));
-    }
-    void Unload() { soundMngr_.UnloadSounds(soundSceneId_); }
-
-    void Play(const std::string& name);
+    void Play(const std::string& name) { sounds_[name].Play(); }
     void PlayBackgroundSound();  // one of them, by chance
 
 private:
-    SoundMngr& soundMngr_;
-    const unsigned soundSceneId_;
-    std::map<std::string, unsigned> sounds_;
-    std::unique_ptr<SoundsGroup> background_;
+    std::map<std::string, NeededSound> sounds_;
+    SoundsGroup& background_;
 };
 
 }  // namespace game

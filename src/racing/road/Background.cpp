@@ -27,14 +27,13 @@ std::vector<double> Lanes(const std::string& centres) {
 
 Background::Background(const Xml& xml, std::function<void()> backgroundCompleteHandler)
     : finishLineStartX_(xml.number("finishline_start_x")),
-      page1_{AssetsPositionerInfo(PageLayout(xml, 0))},
-      page2_{AssetsPositionerInfo(PageLayout(xml, 1))},
+      page1_{needs_.Layout(PageLayout(xml, 0))},
+      page2_{needs_.Layout(PageLayout(xml, 1))},
       lanesCenter_(Lanes(xml.attribute("routes_x_cord"))),
       obstaclePrefix_(xml.given("obs_prefix").value_or("obs_")),
       backgroundCompleteHandler_(std::move(backgroundCompleteHandler)) {
     if (xml.has("dy_change_per_frame")) SetDyChangePerFrame(xml.number("dy_change_per_frame"));
-    if (xml.has("spritesheet_path"))
-        atlasLoader_ = std::make_unique<AtlasLoader>(xml.attribute("spritesheet_path"));
+    if (xml.has("spritesheet_path")) sheet_ = needs_.Sheet(xml.attribute("spritesheet_path"));
     if (xml.has("bg_sound_effect"))
         backgroundSoundIndex_ = GameInfo::gloablGameInfo().soundMngr().AddXmlSound(
             xml.child("bg_sound_effect"), SoundMngr::GLOBAL_SCENE_ID);
@@ -42,23 +41,7 @@ Background::Background(const Xml& xml, std::function<void()> backgroundCompleteH
 
 // Before and after a visit
 
-void Background::LoadAssets(Scope& scope, std::function<void()> onLoadComplete) {
-    const auto loadPages = [this, &scope, onLoadComplete] {
-        page1_.positions.LoadObjects(
-            scope, [this, &scope, onLoadComplete] { page2_.positions.LoadObjects(scope, onLoadComplete); });
-    };
-    atlasLoader_ ? atlasLoader_->Load(scope, loadPages) : loadPages();
-}
-
-AtlasPtr Background::Atlas() {
-    if (atlas_) return atlas_;
-    return atlasLoader_ ? atlasLoader_->Atlas() : nullptr;
-}
-
-void Background::SetAtlas(AtlasPtr atlas) {
-    atlas_ = std::move(atlas);
-    if (atlasLoader_) atlasLoader_->Unload();
-}
+AtlasPtr Background::Atlas() { return atlas_ || !sheet_ ? atlas_ : sheet_->atlas(); }
 
 void Background::AddPagesObjects(Container& sprite) {
     for (Page* page : {&page1_, &page2_}) {
@@ -73,10 +56,10 @@ void Background::AddPagesObjects(Container& sprite) {
 
 void Background::Fill(Page& page) {
     page.positions.AddAssetsToSprite(*page.sprite);
-    if (!atlasLoader_) return;
+    if (!sheet_) return;
     for (const std::string& name : page.positions.OrderedPositionNames()) {
         if (page.positions.GetObjectAtPosition(name)) continue;
-        if (const TexturePtr texture = atlasLoader_->AtlasTextureFromName(name))
+        if (const TexturePtr texture = sheet_->atlas()->texture(name))
             page.positions.AssignObjectToSprite(name, std::make_shared<Image>(texture), *page.sprite);
     }
 }

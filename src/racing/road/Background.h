@@ -2,10 +2,11 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
-#include "framework/assets/AtlasLoader.h"
+#include "framework/assets/Needs.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 
 namespace game {
@@ -17,9 +18,9 @@ public:
     explicit Background(const Xml& xml, std::function<void()> backgroundCompleteHandler = nullptr);
 
     // Before and after a visit.
-    void LoadAssets(Scope& scope, std::function<void()> onLoadComplete);
-    AtlasPtr Atlas();               // that the race gave, else the level's own, or none
-    void SetAtlas(AtlasPtr atlas);  // for the finish line; the level's own is not needed then
+    Needs& needs() { return needs_; }
+    AtlasPtr Atlas();  // that the race gave, else the level's own, or none
+    void SetAtlas(AtlasPtr atlas) { atlas_ = std::move(atlas); }  // for the finish line
     void AddPagesObjects(Container& sprite);
     void RemovePagesObjects();
 
@@ -43,7 +44,7 @@ public:
 
 private:
     struct Page {
-        AssetsPositionerInfo positions;
+        AssetsPositionerInfo& positions;
         ContainerPtr sprite = std::make_shared<Container>();
     };
     void Fill(Page& page);
@@ -52,7 +53,8 @@ private:
 
     AtlasPtr atlas_;
     const double finishLineStartX_;  // design units
-    std::unique_ptr<AtlasLoader> atlasLoader_;
+    Needs needs_;
+    std::optional<NeededSheet> sheet_;  // of the level itself
     unsigned backgroundSoundIndex_ = NONE;
     ChannelPtr bgSoundChannel_;
     Page page1_, page2_;

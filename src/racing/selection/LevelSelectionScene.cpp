@@ -64,11 +64,7 @@ void LevelSelectionScene::AddSceneObjects() {
 }
 
 void LevelSelectionScene::AnimateLevelUnlock(unsigned cardIndex) {
-    MusicMngr& music = gameInfo().musicMngr();
-    if (const double volume = music.CurrentVolume(); volume > 0) {
-        musicVolume_ = volume;
-        music.ChangeVolume(volume * QUIET);
-    }
+    gameInfo().musicMngr().Lower(unlocking_.anew(), QUIET);
     const ContainerPtr card = ChallengeSprite().at(cardIndex);
     Clock& clock = Loop::current().clock();
     clock.call(visit(), SHAKE, [this] { gameInfo().soundMngr().PlaySound(lockBreakPart1SoundId_); });
@@ -76,7 +72,7 @@ void LevelSelectionScene::AnimateLevelUnlock(unsigned cardIndex) {
     clock.tween(visit(), *card, STROKE).rotation(TILT).delay(SHAKE + STROKE / 2).repeat(4).reverse();
     clock.tween(visit(), *card, STROKE / 2).rotation(0).delay(OPEN - STROKE / 2);
     clock.call(visit(), OPEN, [this, card] { BreakLock(card); });
-    clock.call(visit(), MUSIC, [this] { RestoreMusic(); });
+    clock.call(visit(), MUSIC, [this] { unlocking_.end(); });
 }
 
 void LevelSelectionScene::BreakLock(const ContainerPtr& card) {
@@ -84,16 +80,6 @@ void LevelSelectionScene::BreakLock(const ContainerPtr& card) {
     card->addChildAt(std::make_shared<Image>(GridAtlas()->texture("stars_0")), card->childCount() - 1);
     Loop::current().clock().tween(visit(), *closed, 0.2).alpha(0);
     gameInfo().soundMngr().PlaySound(lockBreakPart2SoundId_);
-}
-
-void LevelSelectionScene::RestoreMusic() {
-    if (musicVolume_) gameInfo().musicMngr().ChangeVolume(*musicVolume_);
-    musicVolume_.reset();
-}
-
-void LevelSelectionScene::RemoveEventsListners() {
-    ChallengesSliderScene::RemoveEventsListners();
-    RestoreMusic();  // the next screen takes the volume that it finds for the usual one
 }
 
 void LevelSelectionScene::ChallengeClicked(const DisplayPtr& card) {

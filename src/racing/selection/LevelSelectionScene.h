@@ -10,7 +10,6 @@ public:
     using ChallengesSliderScene::ChallengesSliderScene;
 
     void AddSceneObjects() override;
-    void RemoveEventsListners() override;
 
 protected:
     void Init() override;
@@ -23,11 +22,10 @@ private:
     unsigned FirstLevel() const;  // of the map; levels are counted through all maps
     void AnimateLevelUnlock(unsigned cardIndex);
     void BreakLock(const ContainerPtr& card);
-    void RestoreMusic();
 
     unsigned unlockedLevelsCount_ = 0;
     unsigned lockBreakPart1SoundId_ = 0, lockBreakPart2SoundId_ = 0;
-    std::optional<double> musicVolume_;  // while the music is lowered
+    Scope unlocking_{&visit()};  // the music is quiet meanwhile
 };
 
 }  // namespace game

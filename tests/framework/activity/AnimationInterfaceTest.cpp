@@ -34,6 +34,28 @@ private:
     DisplayPtr bubble_;
 };
 
+/// One that does what a test tells it.
+class Puppet : public AnimationInterface {
+public:
+    explicit Puppet(unsigned attributes = 0) : AnimationInterface("puppet", attributes) {}
+    using AnimationInterface::layer;
+    using AnimationInterface::LoadPhase;
+    using AnimationInterface::mainJuggler;
+    using AnimationInterface::needs;
+    using AnimationInterface::run;
+
+    std::function<void()> onRun = [] {}, onLoad = [] {};
+    int loads = 0;  // that are not unloaded
+
+protected:
+    void LoadContent(std::function<void()> done) override {
+        ++loads;
+        Loop::current().time().call(visit(), 0, [this, done] { onLoad(), done(); });
+    }
+    void Run() override { onRun(); }
+    void UnloadContent() override { --loads; }
+};
+
 struct Activities : testing::Test {
     GameApp app{{.manufacturer = "android"}};
     Scope host{nullptr};
@@ -41,7 +63,9 @@ struct Activities : testing::Test {
 
     Activities() { app.start(); }
     void start(AnimationInterface& activity) {
-        activity.Load(host);
+        bool loaded = false;
+        activity.Load(host, [&loaded] { loaded = true; });
+        EXPECT_TRUE(app.waitFor([&loaded] { return loaded; }));
         activity.StartAnimation(host, [this] { ++completed; });
     }
     void back() { app.loop.key({.code = Key::back}), app.loop.round(); }
@@ -116,6 +140,92 @@ TEST_F(Activities, TheBackKeyCompletesAfterASecond) {
     app.game->HWClickEnabled = true;
 }
 
+TEST_F(Activities, TheMainClockOutlivesAPurgeOfTheLoops) {
+    Bubble bubble;
+    start(bubble);
+    back();
+    app.loop.clock().purge();
+    app.run(1.1);
+    EXPECT_EQ(completed, 1);
+}
+
+TEST_F(Activities, LoadingEndsAnOpenVisit) {
+    Puppet puppet;
+    const NeededSheet sheet = puppet.needs().Sheet("toys");
+    puppet.onRun = [&] { puppet.layer().addChild(sheet.MakeImage("star")); };
+    const long textures = app.loop.statistics().textures;
+    start(puppet);
+    puppet.Load(host);
+    EXPECT_FALSE(puppet.isAnimationActive());
+    EXPECT_THROW(puppet.layer(), Error);
+    start(puppet);
+    EXPECT_EQ(puppet.loads, 1);
+    puppet.Unload();
+    puppet.Unload();
+    EXPECT_EQ(puppet.loads, 0);
+    EXPECT_EQ(app.loop.statistics().textures, textures);
+}
+
+TEST_F(Activities, WhatFailsEndsTheVisitWithOneMessage) {
+    const auto stumble = [] { throw Error("stumbles"); };
+    Needs lost, fine;
+    lost.Sheet("lost");
+    fine.Sheet("toys");
+    const struct {
+        const char* name;
+        std::function<void(Puppet&)> harm;
+        bool loads;
+    } cases[] = {
+        {"a need", [](Puppet& p) { p.needs().Picture("lost.png"); }, false},
+        {"its own load", [&](Puppet& p) { p.onLoad = stumble; }, false},
+        {"the start", [&](Puppet& p) { p.onRun = stumble; }, true},
+        {"a phase's need", [&](Puppet& p) { p.onRun = [&] { p.LoadPhase(lost, [] { FAIL(); }); }; }, true},
+        {"a phase's start", [&](Puppet& p) { p.onRun = [&] { p.LoadPhase(fine, stumble); }; }, true},
+    };
+    int errors = 0;
+    app.loop.crashed.listen(app.scope, [&errors] { ++errors; });
+    for (const auto& [name, harm, loads] : cases) {
+        Puppet puppet;
+        harm(puppet);
+        int failed = errors = completed = 0;
+        puppet.Load(
+            host, [&] { puppet.StartAnimation(host, [this] { ++completed; }); }, [&] { ++failed; });
+        app.run(1);
+        EXPECT_EQ(errors, 1) << name;
+        EXPECT_EQ(completed, loads) << name;
+        EXPECT_EQ(failed, !loads) << name;
+        EXPECT_EQ(puppet.loads, loads) << name;
+        EXPECT_EQ(app.loop.stage().childNamed("puppet"), nullptr) << name;
+        puppet.Unload();
+        EXPECT_FALSE(fine.isLoaded()) << name;
+    }
+}
+
+TEST_F(Activities, LoopsOfTheRunComeBackWithTheApp) {
+    Puppet puppet;
+    const NeededSound hum = puppet.needs().Sound("audio/short.mp3");
+    SoundsGroupInterface& band = puppet.needs().SharedSounds("activity_fail_sounds");
+    start(puppet);
+    const ChannelPtr humming = hum.PlayLoop(puppet.run()), playing = band.PlayRandomLoop(puppet.run());
+    const ChannelPtr stopped = hum.PlayLoop(puppet.run());
+    humming->setVolume(0.25);
+    for (int times = 0; times < 2; ++times) {
+        app.loop.leave();
+        EXPECT_TRUE(app.loop.sounds().playing().empty());
+        stopped->stop();
+        app.loop.comeBack();
+        app.run(3);
+        EXPECT_TRUE(humming->playing() && playing->playing());
+        EXPECT_FALSE(stopped->playing());
+    }
+    EXPECT_EQ(humming->volume(), 0.25);
+    app.loop.leave();
+    puppet.StopAnimation();
+    app.loop.comeBack();
+    app.run(0.1);
+    EXPECT_FALSE(humming->playing() || playing->playing());
+}
+
 TEST_F(Activities, TellWhatBecameOfThem) {
     Bubble bubble;
     start(bubble);
@@ -137,6 +247,8 @@ TEST(ActivityBanners, AreThereForThoseWhoWantThem) {
         void ShowBannerAd(bool) override { shown_ = true; }
         void HideBannerAd() override { shown_ = false; }
         unsigned BannerHeight() const override { return 90; }
+        bool ShowInterstitialAd() override { return ++interstitials, false; }
+        int interstitials = 0;
         bool& shown_;
     };
     bool shown = false;
@@ -154,6 +266,14 @@ TEST(ActivityBanners, AreThereForThoseWhoWantThem) {
     without.StartAnimation(app.scope);
     EXPECT_FALSE(shown);
     EXPECT_EQ(without.bannerHeight(), 0u);
+
+    const int& interstitials = static_cast<Banner*>(app.info->adWrapper())->interstitials;
+    EXPECT_EQ(interstitials, 2);
+    shown = true;
+    Bubble quiet(AnimationInterface::ANIMATION_LEAVES_ADS_TO_HOST);
+    quiet.StartAnimation(app.scope);
+    EXPECT_TRUE(shown);
+    EXPECT_EQ(interstitials, 2);
 }
 
 TEST_F(Activities, MusicStepsBackMeanwhile) {
@@ -172,6 +292,23 @@ TEST_F(Activities, MusicStepsBackMeanwhile) {
         bubble.Unload();
         EXPECT_NEAR(music.CurrentVolume(), 0.8, 1e-9);
     }
+}
+
+TEST_F(Activities, TheQuietestWishForTheMusicHolds) {
+    MusicMngr& music = app.info->musicMngr();
+    Scope first{nullptr}, second{nullptr};
+    music.Stop();
+    music.Lower(first, 0.2);
+    music.Play();  // switched on meanwhile
+    const ChannelPtr channel = app.loop.sounds().playing().back().second;
+    const auto heard = [&] { return channel->volume() / app.info->setting().MusicVolumeScale(); };
+    EXPECT_NEAR(heard(), 0.1, 1e-9);
+    music.LowerTo(second, 0.25);
+    EXPECT_NEAR(heard(), 0.1, 1e-9);
+    first.end();  // not in the order in which they came
+    EXPECT_NEAR(heard(), 0.25, 1e-9);
+    second.end();
+    EXPECT_NEAR(heard(), 0.5, 1e-9);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@ namespace {
 
 using support::GameApp;
 using support::TestGame;
+using support::TestScene;
 using Notes = std::vector<std::string>;
 
 TEST(Moves, TheStartBuildsOneSceneAFrame) {
@@ -140,15 +141,55 @@ TEST(Moves, AnEmptySlotIsRefused) {
     EXPECT_TRUE(app.arrive(TestGame::garden));
 }
 
-TEST(Moves, ABrokenSceneCanBeLeft) {
+TEST(Moves, ASceneThatCannotShowIsLeftAtOnce) {
     GameApp app;
     app.run(0.2);
-    app.game->scene(TestGame::garden).isBroken = true;
+    app.game->scene(TestGame::word).isBroken = true;
     app.start();
     app.visit(TestGame::garden);
-    EXPECT_TRUE(app.game->scene(TestGame::garden).listens);
+    for (const bool pushScene : {true, false}) {
+        app.game->LoadScene(TestGame::word, pushScene);
+        EXPECT_TRUE(app.arrive(TestGame::garden));
+        EXPECT_TRUE(app.game->scene(TestGame::garden).listens);
+    }
     EXPECT_FALSE(app.game->BackButtonHandler());
     EXPECT_TRUE(app.arrive(TestGame::start));
+}
+
+TEST(Moves, ErrorsOfTheOldSceneDoNotHoldTheChildThere) {
+    GameApp app;
+    app.loop.crashed.listen(app.scope, [] {});
+    app.start();
+    app.visit(TestGame::garden);
+    app.game->scene(TestGame::garden).isStuck = true;
+    app.loop.stage().frame.listen(app.scope, [] { throw Error("in every round"); });
+    app.visit(TestGame::word);
+    EXPECT_TRUE(app.game->scene(TestGame::word).listens);
+}
+
+TEST(Moves, AnErrorAmidALoadEndsTheMove) {
+    GameApp app;
+    int errors = 0;
+    app.loop.crashed.listen(app.scope, [&errors] { ++errors; });
+    app.start();
+    app.visit(TestGame::garden);
+    TestScene &garden = app.game->scene(TestGame::garden), &word = app.game->scene(TestGame::word);
+    bool called = false;
+    app.loop.clock().call(app.scope, 1, [&called] { called = true; });
+    word.stumbles = true;
+    app.game->LoadScene(TestGame::word, true);
+    app.run(1.1);
+    EXPECT_FALSE(app.game->IsMovePending());
+    EXPECT_TRUE(garden.listens);
+    EXPECT_TRUE(called) << "what the present scene waits for still comes";
+    EXPECT_EQ(errors, 1);
+
+    word.stumbles = false;
+    app.visit(TestGame::word);
+    word.stumbles = true;  // in its new language
+    app.game->ReloadScene(word, app.scope, nullptr);
+    EXPECT_TRUE(app.arrive(TestGame::garden));
+    EXPECT_TRUE(garden.listens);
 }
 
 TEST(Moves, ASceneThatCannotLoadLeavesThePresentOneInUse) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/assets/AtlasLoader.h"
 #include "tests/support/TestApp.h"
 
 namespace game {
@@ -26,7 +27,7 @@ protected:
     std::unique_ptr<Background> load(const Xml& xml) {
         auto road = std::make_unique<Background>(xml, [this] { ++pages_; });
         bool loaded = false;
-        road->LoadAssets(app_.scope, [&loaded] { loaded = true; });
+        road->needs().Load(app_.scope, [&loaded] { loaded = true; });
         EXPECT_TRUE(app_.waitFor([&loaded] { return loaded; }));
         return road;
     }
