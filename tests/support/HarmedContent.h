@@ -13,8 +13,13 @@ public:
     enum Harm { missing, cut, noisy };
 
     explicit HarmedContent(const std::filesystem::path& baked) : baked_(std::filesystem::canonical(baked)) {
-        using std::filesystem::copy_options;
-        std::filesystem::copy(baked_, copy_.path, copy_options::recursive | copy_options::create_symlinks);
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(baked_)) {
+            const auto place = copy_.path / entry.path().lexically_relative(baked_);
+            if (entry.is_directory())
+                std::filesystem::create_directory(place);
+            else
+                std::filesystem::create_symlink(entry.path(), place);
+        }
     }
     const std::filesystem::path& folder() const { return copy_.path; }
 

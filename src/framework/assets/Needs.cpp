@@ -20,14 +20,6 @@ Xml Element(const char* name, const std::string& path) {
     return element;
 }
 
-std::vector<AssetPtr> FilesOf(const AssetsPositionerInfo& layout) {
-    std::vector<AssetPtr> files;
-    for (const std::string& name : layout.OrderedPositionNames())
-        if (const auto position = layout.GetAssetPosition(name); position->OwnsImage())
-            files.push_back(AllAssets().Asset(position->assetNumber()));
-    return files;
-}
-
 }  // namespace
 
 Needs::Needs() : assetId_("needs " + std::to_string(AllSounds().NewVirtalSceneId())) {}
@@ -168,9 +160,9 @@ AssetsPositionerInfo& Needs::Layout(const Xml& layout) {
          .unload =
              [places] {
                  places->UnloadObjects();
-                 for (const AssetPtr& file : FilesOf(*places)) file->Unload();  // also those that stand twice
+                 for (const AssetPtr& file : places->files()) file->Unload();  // also those that stand twice
              },
-         .check = [places] { RequireFiles(FilesOf(*places)); },
+         .check = [places] { RequireFiles(places->files()); },
          .rest = [places] { places->RemoveObjectsFromParent(true); }});
     return *places;
 }

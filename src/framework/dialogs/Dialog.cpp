@@ -64,6 +64,7 @@ void Dialog::ShowDialog(Showing showing) {
     if (showing_.busy()) TakeDown();  // shown twice: the last one stays
     active_ = true;
     onClose_ = showing.onClose;
+    onFailure_ = showing.onFailure;
     parentSprite_ = showing.parentSprite;
     LoadFor(showing_, [this, showing] {
         CloseIfItFails([&] { Build(showing); });
@@ -89,6 +90,8 @@ void Dialog::LoadSheet() {
 
 void Dialog::EndLoad() {
     CloseIfItFails([this] {
+        if (active_) RequireFiles(positioner_->files());
+        if (active_ && sheet_) RequireFiles(sheet_->files());
         OnSpritesheetLoadComplete([this, load = std::weak_ptr(load_)] {
             if (!load.expired() && load.lock() == load_) std::exchange(load_, nullptr)->tell();
         });
@@ -100,7 +103,9 @@ void Dialog::CloseIfItFails(const std::function<void()>& step) {
     try {
         step();
     } catch (...) {
+        const auto onFailure = std::exchange(onFailure_, nullptr);
         CloseDialog();
+        if (onFailure) onFailure();
         throw;
     }
 }
@@ -249,6 +254,7 @@ void Dialog::CloseDialog() {
     if (active_) IgnoreDoubleTap();
     loading_.end();
     load_ = nullptr;
+    onFailure_ = nullptr;
     TakeDown();
     positioner_->UnloadObjects();
     for (const ImagePtr& image : images_) image->dispose();

@@ -56,6 +56,7 @@ public:
         ContainerPtr parentSprite = nullptr;  // none: the stage
         bool playAnimation = false;           // entry animations also within a parent
         bool enableTouchOnAllChilds = false;
+        std::function<void()> onFailure = nullptr;  // it can't be shown, and has closed with an error
     };
     void ShowDialog() { ShowDialog(Showing{}); }
     void ShowDialog(Showing showing);
@@ -126,7 +127,7 @@ private:
 
     std::shared_ptr<Notice<>> load_;  // while one runs: tells its end
     bool active_ = false;
-    std::function<void()> onClose_;
+    std::function<void()> onClose_, onFailure_;
     ContainerPtr parentSprite_;  // given by the owner
     ContainerPtr effect_;        // holds all objects while they come in
     ContainerPtr parent_;        // where the objects are; none: on the stage

@@ -91,6 +91,14 @@ void AssetsPositionerInfo::UnloadObjects() {
     info.soundMngr().UnloadSounds(soundSceneId_);
 }
 
+std::vector<AssetPtr> AssetsPositionerInfo::files() const {
+    std::vector<AssetPtr> files;
+    for (const Position& position : drawList_)
+        if (position->OwnsImage())
+            files.push_back(GameInfo::gloablGameInfo().assets().Asset(position->assetNumber()));
+    return files;
+}
+
 // Placing
 
 void AssetsPositionerInfo::AddAssetsToStage(AtlasSource* scene) {

@@ -30,6 +30,7 @@ public:
     // Its own images and sounds. The callback may come before this returns.
     void LoadObjects(Scope& scope, std::function<void()> onLoadComplete = nullptr);
     void UnloadObjects();  // also ends a load, whose callback then doesn't come
+    std::vector<AssetPtr> files() const;  // of the images
 
     // Placing all of it, each object on top of the ones before, by their levels.
     void AddAssetsToStage(AtlasSource* scene = nullptr);

@@ -301,7 +301,8 @@ void DashwayPlayScene::GameOver(const DisplayObject& item) {
 
     const bool hasVideo = gameInfo().HasRewardedVideo();
     mainJuggler().call(run(), DIALOG_DELAY, [this, hasVideo] {
-        if (!dialogs_.ShowGameOver(pickUps_.coins(), hasVideo)) onAnimComplete();
+        const auto leave = [this] { onAnimComplete(); };
+        if (!dialogs_.ShowGameOver(pickUps_.coins(), hasVideo, leave)) leave();
     });
 }
 

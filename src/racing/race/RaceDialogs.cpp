@@ -34,7 +34,7 @@ bool RaceDialogs::ShowPause(const ContainerPtr& layer, std::function<void()> onC
     return true;
 }
 
-bool RaceDialogs::ShowGameOver(unsigned coins, bool hasVideo) {
+bool RaceDialogs::ShowGameOver(unsigned coins, bool hasVideo, std::function<void()> onFailure) {
     if (!gameOver_) return false;
     const GameScore score = GameScore::Instance();
     gameOver_->UpdateNumericField("high_score", score.HighScore());
@@ -42,7 +42,7 @@ bool RaceDialogs::ShowGameOver(unsigned coins, bool hasVideo) {
     gameOver_->UpdateNumericField("coins_count", score.TotalNumOfCoins());
     std::vector<std::string> hidden;
     if (!hasVideo) hidden.push_back("one_more_life_btn");
-    gameOver_->ShowDialog({.hiddenPositions = hidden});
+    gameOver_->ShowDialog({.hiddenPositions = hidden, .onFailure = std::move(onFailure)});
     return true;
 }
 

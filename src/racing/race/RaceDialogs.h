@@ -15,7 +15,7 @@ public:
     void Begin(const ClipPtr& gauge, const ButtonClickTracker::Handler& onTap);
 
     bool ShowPause(const ContainerPtr& layer, std::function<void()> onClose);
-    bool ShowGameOver(unsigned coins, bool hasVideo);
+    bool ShowGameOver(unsigned coins, bool hasVideo, std::function<void()> onFailure);
     bool ShowShop();
     void Close();
 
