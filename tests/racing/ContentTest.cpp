@@ -12,19 +12,24 @@ namespace {
 /// The app's own data.xml: what would go wrong without a message.
 class ContentTest : public testing::Test {
 protected:
-    static Xml scenes() {
+    static Xml data() {
         std::ifstream file(support::TestApp::folder().parent_path() / "content/data.xml");
         std::ostringstream text;
         text << file.rdbuf();
-        return Xml::parse(text.str()).child("scenes");
+        return Xml::parse(text.str());
     }
     unsigned cards(const char* scene) const {
         return scenes_.child(scene).child("challenges_spritesheet").natural("num_challenges");
     }
 
-    const Xml scenes_ = scenes();
+    const Xml scenes_ = data().child("scenes");
     const Xml race_ = scenes_.child("play_scene");
 };
+
+TEST_F(ContentTest, AGuessingChildSeldomPassesTheGrownUpsQuestion) {
+    const Xml answers = data().child("parents_control").child("popup").child("answers_area");
+    EXPECT_GE(answers.whole("cols_count") * answers.whole("rows_count"), 12);
+}
 
 TEST_F(ContentTest, EveryCardLeadsToItsRoad) {
     const auto maps = race_.children("game_skin");
