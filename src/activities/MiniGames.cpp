@@ -1,6 +1,7 @@
 // Each game has its header and its type here, a line for each, in the order of the alphabet.
 #include "activities/MiniGames.h"
 
+#include "activities/dino_eggs/DinoEggs.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "framework/activity/AnimationInterface.h"
@@ -9,6 +10,7 @@ namespace game {
 
 ActivityTypes MiniGames() {
     ActivityTypes types;
+    types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     return types;

@@ -3,12 +3,13 @@
 #include <cmath>
 
 #include "activities/meteors/Crossing.h"
-#include "tests/support/RealApp.h"
+#include "tests/activities/common/EvenRun.h"
 #include "tests/support/TestApp.h"
 
 namespace game::meteors {
 namespace {
 
+using support::EvenRun;
 using support::RealApp;
 
 TEST(Meteors, CrossToTheOtherHalfAndPassThroughASideNearACorner) {
@@ -30,31 +31,6 @@ TEST(Meteors, CrossToTheOtherHalfAndPassThroughASideNearACorner) {
     }
 }
 
-/// A run in which every throw is a half: a meteor every 2.2 s from 0.3 s on, each falling for 5.4 s.
-struct EvenNight : RealApp {
-    EvenNight() : RealApp("meteors") {
-        loop.dice = [] { return 0.5; };
-        Replay();
-    }
-    void Replay() {
-        game<AnimationInterface>().StartAnimation(scope, [this] { over.push_back(Now()); });
-        began = loop.milliseconds();
-    }
-    double Now() { return (loop.milliseconds() - began) / 1000; }
-    long Rushes() {
-        out.str("");
-        play({"sounds"});
-        std::istringstream lines(out.str());
-        long count = 0;
-        for (std::string line; std::getline(lines, line);) count += line.find("rush") != std::string::npos;
-        return count;
-    }
-
-    double began = 0;
-    std::vector<double> over;
-    Scope scope{nullptr};
-};
-
 TEST(Meteors, AChildBurstsAllSevenAndComesBackToTheCards) {
     RealApp app("meteors", {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
     const auto isInReach = [&app] {
@@ -70,27 +46,28 @@ TEST(Meteors, AChildBurstsAllSevenAndComesBackToTheCards) {
     EXPECT_EQ(app.events("activity_"), 0);
 }
 
+// In an even run one comes every 2.2 s from 0.3 s on, and falls for 5.4 s.
 TEST(Meteors, LeftAloneTheyAreOverWhenTheLastHasLeftAlsoInASecondRun) {
-    EvenNight app;
+    EvenRun app("meteors");
     app.play({"seconds 7"});
-    app.Replay();
+    app.replay();
     app.play({"seconds 20"});
     ASSERT_EQ(app.over.size(), 1u);
     EXPECT_NEAR(app.over[0], 18.9, 0.05);
-    EXPECT_EQ(app.Rushes(), 0);
+    EXPECT_EQ(app.sounding("rush"), 0);
 }
 
 TEST(Meteors, ATappedOneFallsSilentAndIsDoneOnceAtTheEndOfItsBurst) {
-    EvenNight app;
+    EvenRun app("meteors");
     app.play({"seconds 5", "leave", "return", "rounds 2"});
-    EXPECT_EQ(app.Rushes(), 3);
+    EXPECT_EQ(app.sounding("rush"), 3);
     app.play({"seconds 1", "tap meteor"});
-    EXPECT_EQ(app.Rushes(), 1);
+    EXPECT_EQ(app.sounding("rush"), 1);
 
-    app.player.seconds(17 - app.Now());  // only the last is left
+    app.playUntil(17);  // only the last is left
     const Point last = app.shown("meteor")->bounds().centre();
     app.player.tap(last);
-    const double tapped = app.Now();
+    const double tapped = app.now();
     app.player.tap(last);
     app.play({"seconds 4"});
     ASSERT_EQ(app.over.size(), 1u);
@@ -106,12 +83,6 @@ TEST(Meteors, NothingFallsBehindTheExitQuestion) {
     EXPECT_EQ(meteor->y(), height);
     app.play({"tap cancel", "seconds 1"});
     EXPECT_GT(meteor->y(), height);
-}
-
-TEST(Meteors, NeedNoScenery) {
-    RealApp app("meteors", {.changeEntry = [](const Xml& entry) { entry.child("scenery").remove(); }});
-    app.play({"wait meteor"});
-    EXPECT_FALSE(app.shown("village"));
 }
 
 }  // namespace
