@@ -77,7 +77,7 @@ TEST(ActivityScene, AGameThatIsMissingOrBrokenSaysSoAndLeavesTheOthersPlayable) 
         "", ToyGames{{"id='meteors'", "id='lost'", "id='broken'", "id='a'"},
                      {"unique_id='lost' sheet='nowhere'", "unique_id='broken' fails='true'", "unique_id='a'"}}
                 .setup());
-    for (const std::string card : {"meteors", "broken"}) {
+    for (const std::string card : {"meteors", "lost", "broken"}) {
         app.play({"games", "tap " + card});
         EXPECT_TRUE(app.waitFor([&app] { return !app.takeErrors().empty(); })) << card;
         EXPECT_TRUE(app.comesBackToGames(1)) << card;
