@@ -2,6 +2,7 @@
 
 #include "activities/MiniGames.h"
 #include "framework/ads/AdvertWrapper.h"
+#include "framework/promotion/AppsWeights.h"
 #include "racing/DashwayGame.h"
 
 namespace game {
@@ -18,6 +19,7 @@ AppInput VMain::MakeInput() {
 
 VMain::VMain()
     : logo_("assets/global/splash/logo.png"),
-      loader_(MakeInput(), OWN_APP_ID, {}, Orientation::portait, AppDevelopers::TAMBU) {}
+      loader_(MakeInput(), OWN_APP_ID, AppsWeights::VelnorAppsWeights(OWN_APP_ID), Orientation::portait,
+              AppDevelopers::TAMBU) {}
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/promotion/AppsTable.h"
 #include "framework/start/GameLoader.h"
 #include "framework/start/TambuMain.h"
 #include "framework/start/VelnorMain.h"
@@ -9,7 +10,7 @@ namespace game {
 /// The app's beginning: its logo, its errors, and what it hands to the framework.
 class VMain : public VelnorMain {
 public:
-    static constexpr unsigned OWN_APP_ID = 98;  // in the maker's catalogue: none
+    static constexpr unsigned OWN_APP_ID = catalogue::Number("DASHWAY");
     static AppInput MakeInput();
 
     VMain();

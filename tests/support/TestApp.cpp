@@ -18,7 +18,7 @@ TestApp::TestApp(engine::Device device, const Change& change, const game::AppInp
                  engine::Screen screen)
     : loop(optionsFor(std::move(device), screen)), data(dataXml()) {
     if (change) change(data);
-    info = std::make_unique<game::GameInfo>(7, std::vector<unsigned>{1, 2}, data, loop.stage(), with);
+    info = std::make_unique<game::GameInfo>(7, std::vector<unsigned>(), data, loop.stage(), with);
 }
 
 std::filesystem::path TestApp::folder() { return TESTS_CONTENT; }

@@ -4,8 +4,9 @@ namespace game {
 
 namespace {
 
-constexpr const char* ANDROID_STORE_PAGE = "https://play.google.com/store/apps/details?id=";
-constexpr const char* IOS_STORE_PAGE = "https://apps.apple.com/app/id";
+bool IsMadeFor(std::string_view system) {
+    return lowerCase(Loop::current().device().manufacturer).find(system) != std::string::npos;
+}
 
 }  // namespace
 
@@ -61,16 +62,17 @@ const std::string& OperatingSystemInfo::ApplicationId() const {
 AppOperatingSystems::AppOperatingSystems(const Xml& osInfo) {
     for (const Xml& platform : osInfo.children()) {
         if (platform.name() == "android") {
-            android_ = std::make_unique<OperatingSystemInfo>(platform, ANDROID_STORE_PAGE);
+            android_ = std::make_unique<OperatingSystemInfo>(platform, ANDRIOD_APP_BASE_ADDR);
         } else if (platform.name() == "ios") {
-            ios_ = std::make_unique<OperatingSystemInfo>(platform, IOS_STORE_PAGE);
+            ios_ = std::make_unique<OperatingSystemInfo>(platform, IOS_APP_BASE_ADDR);
         } else {
             throw Error("data.xml: unsupported operating system " + platform.name());
         }
     }
-    const std::string manufacturer = lowerCase(Loop::current().device().manufacturer);
-    isAndroid_ = manufacturer.find("android") != std::string::npos;
-    isIOS_ = manufacturer.find("ios") != std::string::npos;
+    isAndroid_ = IsMadeFor("android");
+    isIOS_ = IsIOSDevice();
 }
+
+bool AppOperatingSystems::IsIOSDevice() { return IsMadeFor("ios"); }
 
 }  // namespace game

@@ -8,6 +8,10 @@
 
 namespace game {
 
+// An app's page in the store: its id follows.
+inline constexpr const char* ANDRIOD_APP_BASE_ADDR = "https://play.google.com/store/apps/details?id=";
+inline constexpr const char* IOS_APP_BASE_ADDR = "https://apps.apple.com/app/id";
+
 /// What data.xml says of one platform: ids of ad units, the store page. "None" is an absent optional.
 class OperatingSystemInfo {
 public:
@@ -47,6 +51,7 @@ public:
     /// On a desktop the Android one. None without its element.
     const OperatingSystemInfo* curreOperatingSystem() const { return isIOS_ ? ios() : android(); }
 
+    static bool IsIOSDevice();  // for what is built before data.xml is read
     bool isAndroid() const { return isAndroid_; }
     bool isIOS() const { return isIOS_; }
     bool isMobileDevice() const { return isAndroid_ || isIOS_; }

@@ -4,6 +4,7 @@
 #include "framework/game/GameUtils.h"
 #include "framework/game/ItemsShop.h"
 #include "framework/guide/Character.h"
+#include "framework/promotion/MoreAppsPopup.h"
 #include "framework/scenes/SceneSequence.h"
 #include "framework/touch/DoubleTap.h"
 

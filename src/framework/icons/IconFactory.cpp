@@ -8,6 +8,7 @@
 #include "framework/icons/CoinsCounterIcon.h"
 #include "framework/icons/GenericIcons.h"
 #include "framework/icons/LanguageControl.h"
+#include "framework/icons/MoreAppsIcons.h"
 #include "framework/icons/OnOffButtonControl.h"
 #include "framework/icons/PlayControl.h"
 #include "framework/icons/RateUsControl.h"
@@ -110,6 +111,8 @@ Icon MakeIcon(const Xml& xml, Scene& scene) {
         {"back_button", Make<BackControl>},
         {"home_button", Button<HomeControl>},
         {"rate_us", Make<RateUsControl>},
+        {"more_apps", Make<MoreAppsIcon>},
+        {"multiple_more_apps", Make<MultipleMoreAppsIcon>},
         {"play_control", Make<PlayControl>},
         {"light_mode_control", Switch<&AppSetting::isLightModeOn, LightModeControl>},
         {"replay_button", Button<ReplayControl>},

@@ -1,6 +1,7 @@
 #include "framework/icons/PlayControl.h"
 
 #include "framework/game/GameBase.h"
+#include "framework/promotion/MoreAppsPopup.h"
 
 namespace game {
 

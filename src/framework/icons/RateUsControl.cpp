@@ -7,7 +7,10 @@ namespace game {
 RateUsControl::RateUsControl(const Xml& xml, Scene& scene)
     : NewResizedIconControl(xml, scene, 0.9, 1.1),
       pulses_(xml.attribute("is_animation_enabled") != "false"),
-      hold_([this](const DisplayPtr& object) { StartHold(object); }, [this] { StopHold(); }) {
+      hold_([this] {
+          info().soundMngr().PlayClickSound();
+          Rate(false);
+      }) {
     if (IsControlled()) scene.SetAttributes(Scene::ATTRIBUTE_PARENTS_CONTROL_REQUIRED);
 }
 
@@ -22,27 +25,12 @@ void RateUsControl::AddEventsListners() {
     NewResizedIconControl::AddEventsListners();
     if (!IsControlled()) return;
     NewResizedIconControl::RemoveEventsListners();  // a hold instead of a tap
-    if (image()) hold_.StartTracking(image());
+    hold_.StartTracking(image(), info().parentsControl());
 }
 
 void RateUsControl::RemoveEventsListners() {
     NewResizedIconControl::RemoveEventsListners();
-    StopHold();
     hold_.StopTracking();
-}
-
-void RateUsControl::StartHold(const DisplayPtr& object) {
-    const Rect place = object->boundsIn(info().gameStage());
-    const auto natural = [](double value) { return static_cast<unsigned>(std::max(value, 0.0)); };
-    info().parentsControl()->StartShow(holding_.anew(), natural(place.x), natural(place.y),
-                                       natural(place.width), natural(place.height), [this] {
-                                           info().soundMngr().PlayClickSound();
-                                           Rate(false);
-                                       });
-}
-
-void RateUsControl::StopHold() {
-    if (IsControlled()) info().parentsControl()->StopShow();
 }
 
 void RateUsControl::ButtonClicked() { Rate(true); }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "framework/gate/GateHold.h"
 #include "framework/icons/NewResizedIconControl.h"
-#include "framework/touch/LongTouchTracker.h"
 
 namespace game {
 
@@ -19,13 +19,10 @@ protected:
 
 private:
     bool IsControlled() const;
-    void StartHold(const DisplayPtr& object);
-    void StopHold();
     void Rate(bool withDialog);
 
     const bool pulses_;
-    LongTouchTracker hold_;
-    Scope holding_{nullptr};
+    GateHold hold_;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "framework/scenes/AdScene.h"
 
+#include "framework/promotion/VelnorBanner.h"
 #include "framework/services/RateWrapper.h"
 
 namespace game {
@@ -10,18 +11,20 @@ VelnorBanner* BannerOf(const Xml& xml, GameInfo& gameInfo) {
     return xml.child("velnor_banner") ? gameInfo.velnorBanner() : nullptr;
 }
 
-/// With a banner of ours, the grown-ups' gate may stand before it.
-unsigned WithGate(unsigned attributes, const Xml& xml, GameInfo& gameInfo) {
+/// A banner of ours may have the grown-ups' gate before it, and a badge on it.
+unsigned WithBanner(unsigned attributes, const Xml& xml, GameInfo& gameInfo) {
+    if (!BannerOf(xml, gameInfo)) return attributes;
     const ParentsControl* gate = gameInfo.parentsControl();
-    const bool isGuarded = BannerOf(xml, gameInfo) && gate && gate->IsVelnorAdsControlled();
-    return isGuarded ? attributes | Scene::ATTRIBUTE_PARENTS_CONTROL_REQUIRED : attributes;
+    if (gate && gate->IsVelnorAdsControlled()) attributes |= Scene::ATTRIBUTE_PARENTS_CONTROL_REQUIRED;
+    if (gameInfo.storeBadges()) attributes |= Scene::ATTRIBUTE_STORE_BADGES_REQUIRED;
+    return attributes;
 }
 
 }  // namespace
 
 AdScene::AdScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo, unsigned attributes,
                  int showInterstitialAfterXLoads)
-    : Scene(id, xml, game, gameInfo, WithGate(attributes, xml, gameInfo)),
+    : Scene(id, xml, game, gameInfo, WithBanner(attributes, xml, gameInfo)),
       isAdBannerEnabled_(IsAdBannerAvailable(xml)),
       velnorBanner_(BannerOf(xml, gameInfo)),
       showInterstitialAfterXLoads_(showInterstitialAfterXLoads) {}

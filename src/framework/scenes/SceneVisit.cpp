@@ -6,6 +6,8 @@
 #include "framework/game/GameUtils.h"
 #include "framework/guide/Character.h"
 #include "framework/icons/IconsControls.h"
+#include "framework/promotion/MoreAppsPopup.h"
+#include "framework/promotion/StoreBadges.h"
 #include "framework/scenes/AtlasBackgroundImages.h"
 #include "framework/scenes/AtlasInfo.h"
 #include "framework/scenes/SceneLoadingPage.h"
@@ -18,6 +20,26 @@ namespace {
 
 /// The guide comes back a little later than a scene that began with an ad.
 constexpr double GUIDE_DELAY = 0.5;
+
+// What a scene uses of the promotion of our other apps, or none.
+MoreAppsPopup* PopupOf(const Scene& scene) {
+    const bool isRequired = scene.IsAnyAttributeSet(Scene::ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED);
+    return isRequired ? scene.gameInfo().moreAppsPopup() : nullptr;
+}
+
+StoreBadges* BadgesOf(const Scene& scene) {
+    const bool isRequired = scene.IsAnyAttributeSet(Scene::ATTRIBUTE_STORE_BADGES_REQUIRED);
+    return isRequired ? scene.gameInfo().storeBadges() : nullptr;
+}
+
+void LoadPromotion(const Scene& scene, Scope& scope, const std::function<void()>& onLoadComplete) {
+    const auto loadBadges = [badges = BadgesOf(scene), loading = &scope, onLoadComplete] {
+        badges ? badges->Load(*loading, onLoadComplete) : onLoadComplete();
+    };
+    MoreAppsPopup* popup = PopupOf(scene);
+    if (!popup) return loadBadges();
+    popup->LoadCriticalAssets(scope, loadBadges, scene.sceneId() == scene.game().startSceneId());
+}
 
 }  // namespace
 
@@ -50,9 +72,7 @@ void Scene::LoadContent(std::function<void()> onLoadComplete) {
     Character::instance().SetViewMode(false, false);
     const auto loadRest = [this, onLoadComplete] {
         gameInfo_.soundMngr().LoadSounds(loading_, virtualSceneId_, [this, onLoadComplete] {
-            MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
-            if (!popup || !IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) return onLoadComplete();
-            popup->LoadCriticalAssets(loading_, onLoadComplete, sceneId_ == game_.startSceneId());
+            LoadPromotion(*this, loading_, onLoadComplete);
         });
     };
     assets_.Load(loading_,
@@ -78,10 +98,8 @@ void Scene::AddSceneObjects() {
     isActive_ = true;
     loadingPage_->LoadEnded();
     if (GameUtils* services = GameUtils::instance()) services->RemoveBitmapOverlay();
-    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
-        popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
-        popup->LoadRemainingAssets();
-    }
+    if (gameInfo_.storeBadges() && !BadgesOf(*this)) gameInfo_.storeBadges()->Unload();
+    if (MoreAppsPopup* popup = PopupOf(*this)) popup->LoadRemainingAssets();
     AddSceneNonControlObjects();
     AddIconControls();
     if (!backgroundSound_.group.empty()) {
@@ -151,8 +169,7 @@ bool Scene::BackButtonClicked() {
 }
 
 void Scene::UnloadUnneccessaryAssets() {
-    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
-        popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
+    if (MoreAppsPopup* popup = PopupOf(*this)) {
         popup->RemoveAd();
         popup->Unload();
     }

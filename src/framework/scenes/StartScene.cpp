@@ -1,5 +1,6 @@
 #include "framework/scenes/StartScene.h"
 
+#include "framework/promotion/MoreAppsPopup.h"
 #include "framework/services/RateWrapper.h"
 
 namespace game {

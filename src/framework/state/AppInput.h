@@ -13,7 +13,6 @@ class AppOperatingSystems;
 class AppSetting;
 class GameBase;
 class GameInfo;
-class MoreAppsPopup;
 
 /// What an app hands to the framework as it starts.
 struct AppInput {
@@ -21,8 +20,7 @@ struct AppInput {
     /// Only iOS may do without.
     std::function<std::unique_ptr<AdWrapperInterface>(const AppOperatingSystems&, AppSetting&, Stage&)>
         adWrapperClass;
-    /// An app may do without.
-    std::function<std::unique_ptr<MoreAppsPopup>()> moreAppsPopupClass = nullptr;
+    std::string storeBadgesPath = {};  // a sheet of badges for the banner of our other apps; empty: none
     ActivityTypes activityTypes = {};
     bool isFamilyModeEnabled = false;
     unsigned frameRate = 0;  // 0: 60

@@ -1,5 +1,9 @@
 #include "framework/state/GameInfo.h"
 
+#include "framework/promotion/MoreAppsPopup.h"
+#include "framework/promotion/StoreBadges.h"
+#include "framework/promotion/VelnorBanner.h"
+
 namespace game {
 
 namespace {
@@ -60,7 +64,7 @@ GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& 
 
     if (const Xml gate = dataXml.child("parents_control"))
         parentsControl_ = std::make_unique<ParentsControl>(*view_, gate, isIOS());
-    if (input.moreAppsPopupClass) moreAppsPopup_ = input.moreAppsPopupClass();
+    BuildPromotion(dataXml, input);
 
     const bool isStageWide = stage_.stageWidth() > stage_.stageHeight();
     if (isMobileDevice() && isStageWide != (designWidth_ > designHeight_)) {
@@ -68,6 +72,21 @@ GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& 
                                                           " height:" + textFrom(stage_.stageHeight()));
     }
     theInfo = this;
+}
+
+void GameInfo::BuildPromotion(const Xml& dataXml, const AppInput& input) {
+    apps_ = std::make_unique<VelnorApps>();
+    if (MoreAppsPopup::isAvailable(*assets_)) {
+        const bool isGuarded = parentsControl_ && parentsControl_->IsMoreAppsControlled();
+        moreAppsPopup_ =
+            std::make_unique<MoreAppsPopup>(*apps_, appID_, appWeights_, isFamilyModeEnabled_, isGuarded);
+    }
+    if (!input.storeBadgesPath.empty())
+        storeBadges_ = std::make_unique<StoreBadges>(input.storeBadgesPath, isIOS(), *setting_);
+    if (const Xml banner = dataXml.child("velnor_banner")) {
+        velnorBanner_ = std::make_unique<VelnorBanner>(banner, *apps_, appID_, appWeights_, parentsControl(),
+                                                       storeBadges());
+    }
 }
 
 GameInfo::~GameInfo() { theInfo = nullptr; }

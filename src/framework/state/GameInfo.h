@@ -6,8 +6,6 @@
 
 #include "framework/Common.h"
 #include "framework/gate/ParentsControl.h"
-#include "framework/promotion/MoreAppsPopup.h"
-#include "framework/promotion/VelnorBanner.h"
 #include "framework/services/FirebaseRemoteConfigWrapper.h"
 #include "framework/services/RateWrapper.h"
 #include "framework/state/AppInput.h"
@@ -17,6 +15,11 @@
 #include "framework/state/IFeedbackPopup.h"
 
 namespace game {
+
+class MoreAppsPopup;
+class StoreBadges;
+class VelnorApps;
+class VelnorBanner;
 
 /// What the whole app shares, built once from data.xml.
 class GameInfo {
@@ -62,6 +65,7 @@ public:
     ParentsControl* parentsControl() const { return parentsControl_.get(); }
     MoreAppsPopup* moreAppsPopup() const { return moreAppsPopup_.get(); }
     VelnorBanner* velnorBanner() const { return velnorBanner_.get(); }
+    StoreBadges* storeBadges() const { return storeBadges_.get(); }
     IFeedbackPopup* feedbackPopup() const { return nullptr; }
 
     unsigned appID() const { return appID_; }
@@ -110,6 +114,8 @@ public:
                            std::function<void()> onClosed = nullptr);
 
 private:
+    void BuildPromotion(const Xml& dataXml, const AppInput& input);
+
     unsigned appID_;
     std::vector<unsigned> appWeights_;
     ActivityTypes activityTypes_;
@@ -130,6 +136,8 @@ private:
     Dictionary globals_;
     std::unique_ptr<GlobalGameInfo> view_;
     std::unique_ptr<ParentsControl> parentsControl_;
+    std::unique_ptr<VelnorApps> apps_;
+    std::unique_ptr<StoreBadges> storeBadges_;
     std::unique_ptr<MoreAppsPopup> moreAppsPopup_;
     std::unique_ptr<VelnorBanner> velnorBanner_;
 

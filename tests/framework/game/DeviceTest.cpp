@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "tests/support/NoPromotion.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -57,27 +56,6 @@ TEST(BackKey, GoesBackOrLeaves) {
     EXPECT_EQ(adsWereTold, "no banner ");
     const std::vector<std::string> journal = app.loop.journal().take();
     EXPECT_EQ(std::ranges::count(journal, "event button id=hw_back"), 6) << "every press, also an idle one";
-}
-
-TEST(BackKey, OffersOtherAppsBeforeItLeaves) {
-    struct OneOffer : NoPromotion {
-        bool ShowAd(bool isBackButton, bool, bool) override {
-            return isBackButton && std::exchange(left, 0) && (isShown = true);
-        }
-        bool isAdActive() const override { return isShown; }
-        bool RemoveAd() override { return std::exchange(isShown, false); }
-        int left = 1;
-        bool isShown = false;
-    };
-    AppInput input = support::TestApp::input();
-    input.moreAppsPopupClass = [] { return std::make_unique<OneOffer>(); };
-    GameApp app({}, {}, input);
-    app.start();
-    EXPECT_FALSE(app.game->BackButtonHandler());
-    EXPECT_TRUE(app.info->moreAppsPopup()->isAdActive());
-    EXPECT_FALSE(app.game->BackButtonHandler());
-    EXPECT_FALSE(app.info->moreAppsPopup()->isAdActive());
-    EXPECT_TRUE(app.game->BackButtonHandler());
 }
 
 TEST(Game, SleepsAndWakesWithTheApp) {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "framework/scenes/AtlasInfo.h"
-#include "tests/support/NoPromotion.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -120,31 +119,6 @@ TEST(Scene, KeepsDecodedSheetsAndReleasesTextures) {
     EXPECT_TRUE(sheet->bitmapData());
     EXPECT_FALSE(garden.isLoaded());
     EXPECT_FALSE(garden.Atlas("nothing"));
-}
-
-TEST(Scene, LoadsThePromotionOfOtherAppsWhereItIsShown) {
-    struct Noting : NoPromotion {
-        explicit Noting(std::string& told_) : told(told_) {}
-        void LoadCriticalAssets(Scope&, std::function<void()> done, bool isStartScene) override {
-            told += isStartScene ? "loads for the start " : "loads ";
-            done();
-        }
-        void LoadRemainingAssets() override { told += "and all the rest "; }
-        bool RemoveAd() override { return told += "closes ", true; }
-        void Unload() override { told += "unloads "; }
-        std::string& told;
-    };
-    std::string told;
-    AppInput input = support::TestApp::input();
-    input.moreAppsPopupClass = [&told] { return std::make_unique<Noting>(told); };
-    GameApp app({}, {}, input);
-    app.start();
-    EXPECT_EQ(std::exchange(told, ""), "loads for the start and all the rest ");
-    app.visit(TestGame::garden);
-    EXPECT_EQ(std::exchange(told, ""), "closes unloads ");
-    app.game->scene(TestGame::word).SetAttributes(Scene::ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED);
-    app.visit(TestGame::word);
-    EXPECT_EQ(told, "loads and all the rest ");
 }
 
 TEST(Scene, KnowsItsNames) {

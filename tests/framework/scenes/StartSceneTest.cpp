@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/support/ChoiceApp.h"
-#include "tests/support/NoPromotion.h"
+#include "tests/support/PromotingApp.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -28,26 +28,11 @@ TEST(StartScene, ListensAtOnceAndAsksForAReviewFromTheSecondVisit) {
     }
 }
 
-struct Promotion : NoPromotion {
-    bool isLoadCompleted() const override { return isLoaded; }
-    void PlayButtonClicked() override { ++played; }
-    void Unload() override { isLoaded = false; }
-    bool isLoaded = false;
-    int played = 0;
-};
-
 TEST(StartScene, WaitsOnceForThePromotionFromTheThirdStartOn) {
     support::TemporaryFolder storage;
+    support::PromotingFolder folder;
     for (int start = 1; start <= 3; ++start) {
-        Promotion* promotion = nullptr;
-        AppInput input = support::TestApp::input();
-        input.moreAppsPopupClass = [&promotion] {
-            auto made = std::make_unique<Promotion>();
-            promotion = made.get();
-            return made;
-        };
-        support::GameApp app({.manufacturer = "android", .storage = storage.path}, {}, input);
-        app.start();
+        support::PromotingApp app(folder, {.device = {.manufacturer = "android", .storage = storage.path}});
         app.game->next = support::TestGame::empty;  // the play button leads nowhere
         const auto scene = CreateScene<StartScene>(
             9u,
@@ -58,27 +43,27 @@ TEST(StartScene, WaitsOnceForThePromotionFromTheThirdStartOn) {
             bool isReady = false;
             scene->Load(app.scope, [&isReady] { isReady = true; });
             ASSERT_TRUE(app.waitFor([&isReady] { return isReady; }));
+            app.popup().Unload();  // as if it took long
             scene->AddSceneObjects();
             scene->AddEventsListners();
         };
         const auto playsAtATap = [&] {
-            const int before = promotion->played;
             app.loop.press(50, 50), app.loop.round();
             app.loop.lift(), app.loop.round();
-            return promotion->played > before;
+            return app.told("event button ") == "id=play";
         };
         show();
         if (start == 3) {
             app.run(1);
             EXPECT_FALSE(playsAtATap());
-            promotion->isLoaded = true;
-            app.run(0.15);
+            app.popup().LoadCriticalAssets(
+                app.scope, [&app] { app.popup().LoadRemainingAssets(); }, true);
+            app.run(0.4);
         }
         EXPECT_TRUE(playsAtATap()) << start;
 
         scene->RemoveEventsListners();
         scene->RemoveSceneObjects();
-        promotion->isLoaded = false;
         show();
         EXPECT_TRUE(playsAtATap()) << start;
     }
