@@ -96,6 +96,7 @@ TEST(HarmedFiles, GiveOneMessageAndLeaveTheChildOnAScreenThatListens) {
         {"particles/smoke.pex", noisy, "level_selection_scene 0"},
         {"race/pause.png", noisy, "play_scene pause_btn"},
         {"race/game_over.xml", missing, "play_scene crash"},
+        {"buttons/start.png", cut, ""},
         {"audio/race/start.mp3", noisy, ""},
     };
     const HarmedContent content(Baked());

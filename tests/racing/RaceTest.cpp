@@ -326,5 +326,18 @@ TEST(Race, TheMusicIsItselfAgainAfterIt) {
     }
 }
 
+TEST(Race, BeginsAnewInAnotherLanguage) {
+    support::RaceApp app;
+    app.loop.crashed.listen(app.scope, [](const std::string& error) { ADD_FAILURE() << error; });
+    app.enter();
+    for (int change = 0; change < 6; ++change) {  // more than the fireworks bear holds
+        app.drive();
+        app.game->ReloadScene(app.scene(), app.scope, [&app] { app.scene().AddLanguageSceneObjects(); });
+        app.run(2);
+        ASSERT_TRUE(app.race().isAnimationActive());
+        EXPECT_FALSE(app.race().isDriving());
+    }
+}
+
 }  // namespace
 }  // namespace game

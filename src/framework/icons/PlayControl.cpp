@@ -11,6 +11,20 @@ PlayControl::PlayControl(const Xml& xml, Scene& scene)
         clickSound_ = info().soundMngr().AddXmlSound(sound, scene.sceneId());
 }
 
+/// A white arrowhead on a green disc.
+TexturePtr PlayControl::StandIn() const {
+    constexpr int RADIUS = 128;
+    const auto picture = std::make_shared<Bitmap>(2 * RADIUS, 2 * RADIUS);
+    for (int y = -RADIUS; y < RADIUS; ++y) {
+        for (int x = -RADIUS; x < RADIUS; ++x) {
+            const bool isArrow = x > -RADIUS / 3 && x + 2 * std::abs(y) < RADIUS / 2;
+            if (x * x + y * y < RADIUS * RADIUS)
+                picture->setPixel(x + RADIUS, y + RADIUS, isArrow ? 0xffffffff : 0xff4caf50);
+        }
+    }
+    return Texture::from(picture);
+}
+
 void PlayControl::ButtonClicked() {
     if (clickSound_)
         info().soundMngr().PlaySound(clickSound_);

@@ -10,6 +10,9 @@ public:
     PlayControl(const Xml& xml, Scene& scene);
     void ButtonClicked() override;
 
+protected:
+    TexturePtr StandIn() const override;  // without the button there is no way on
+
 private:
     unsigned clickSound_ = 0;  // 0: the common one
 };

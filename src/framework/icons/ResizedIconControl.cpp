@@ -19,7 +19,7 @@ void ResizedIconControl::InitAnimationParameters(double total, double startDelay
 
 void ResizedIconControl::AddSceneObject() {
     RemoveSceneObject();
-    const TexturePtr texture = picture_.texture();
+    const TexturePtr texture = picture_.texture() ? picture_.texture() : StandIn();
     if (!texture) return;
     const AssetDimensions& dim = picture_.dim();
     const auto image = std::make_shared<Image>(texture);

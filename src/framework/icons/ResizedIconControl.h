@@ -30,6 +30,7 @@ public:
 
 protected:
     virtual bool isAnimationEnabled() const { return true; }
+    virtual TexturePtr StandIn() const { return nullptr; }  // for a picture that is missing
     const ContainerPtr& sprite() const { return container_; }
 
 private:
