@@ -251,6 +251,20 @@ TEST_F(BakeTest, TrimmedPicturesKeepTheirPlaceAndTheirDistance) {
         }
 }
 
+TEST_F(BakeTest, AGroundHasItsEdgeRepeatedAroundIt) {
+    constexpr uint32_t blue = 0xff0000ff;
+    Surface ground(4, 4);
+    std::fill_n(ground.row(0), ground.size(), blue);
+    std::vector<Sprite> sprites{trimmed("sky", ground), trimmed("sea", ground)};
+    const Surface sheet = compose(sprites, pack(sprites));
+    for (const Sprite& sprite : sprites) {
+        EXPECT_EQ(sheet.row(sprite.y - 1)[sprite.x - 1], blue);
+        EXPECT_EQ(sheet.row(sprite.y + 4)[sprite.x + 4], blue);
+        EXPECT_EQ(sheet.row(sprite.y)[sprite.x - 2], 0u);
+        EXPECT_EQ(sheet.row(sprite.y)[sprite.x + 5], 0u);
+    }
+}
+
 TEST_F(BakeTest, AnIncludedFileStandsInItsPlace) {
     write("data.xml", "<game><first/><include file='scenes/more.xml'/><last/></game>");
     write("scenes/more.xml", "<second a='1'/><third/>");

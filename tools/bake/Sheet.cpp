@@ -10,6 +10,16 @@ namespace {
 constexpr int largest = 2048;
 constexpr int border = 2;  // kept clear around each picture, so that neighbours never shine in
 
+/// A picture that is solid into a corner is a ground, and has its edge repeated once around it: enlarged, it
+/// would fade into the border and show a line along the edge of the stage.
+int rimOf(const Sprite& sprite) {
+    const Surface& pixels = sprite.pixels;
+    for (int y : {0, pixels.height() - 1})
+        for (int x : {0, pixels.width() - 1})
+            if (pixels.row(y)[x] >> 24 == 0xff) return 1;
+    return 0;
+}
+
 std::string escaped(const std::string& text) {
     std::string out;
     for (char c : text)
@@ -152,7 +162,8 @@ Box pack(std::vector<Sprite>& sprites) {
         std::vector<Edge> line{{border, border, width - border}};
         int bottom = 0;
         for (auto* sprite : order) {
-            int w = sprite->pixels.width() + border, h = sprite->pixels.height() + border;
+            int rim = rimOf(*sprite), room = border + 2 * rim;
+            int w = sprite->pixels.width() + room, h = sprite->pixels.height() + room;
             size_t best = line.size();
             int bestY = largest + 1;
             for (size_t i = 0; i < line.size(); ++i) {
@@ -163,8 +174,8 @@ Box pack(std::vector<Sprite>& sprites) {
                 if (y < bestY) bestY = y, best = i;
             }
             if (best == line.size() || bestY + h > largest) return 0;
-            sprite->x = line[best].x;
-            sprite->y = bestY;
+            sprite->x = line[best].x + rim;
+            sprite->y = bestY + rim;
             bottom = std::max(bottom, bestY + h);
             Edge edge{line[best].x, bestY + h, w};
             int left = w;
@@ -199,9 +210,15 @@ Box pack(std::vector<Sprite>& sprites) {
 
 Surface compose(const std::vector<Sprite>& sprites, const Box& size) {
     Surface sheet(size.width, size.height);
-    for (auto& sprite : sprites)
-        for (int y = 0; y < sprite.pixels.height(); ++y)
-            std::copy_n(sprite.pixels.row(y), sprite.pixels.width(), sheet.row(sprite.y + y) + sprite.x);
+    for (auto& sprite : sprites) {
+        int rim = rimOf(sprite), width = sprite.pixels.width(), height = sprite.pixels.height();
+        for (int y = -rim; y < height + rim; ++y) {
+            const uint32_t* from = sprite.pixels.row(std::clamp(y, 0, height - 1));
+            uint32_t* to = sheet.row(sprite.y + y) + sprite.x;
+            std::copy_n(from, width, to);
+            if (rim) to[-1] = from[0], to[width] = from[width - 1];
+        }
+    }
     return sheet;
 }
 
