@@ -3,6 +3,7 @@
 #include "framework/activity/ActivityScene.h"
 #include "framework/activity/SelectedActivityInfo.h"
 #include "framework/rewards/FireworkAnimation.h"
+#include "framework/rewards/GiftsScene.h"
 #include "framework/scenes/StartScene.h"
 #include "framework/selection/ActivitySelectionScene.h"
 #include "racing/GameScore.h"
@@ -71,6 +72,9 @@ std::unique_ptr<Scene> DashwayGame::Instantiate_Scene(const Xml& dataXml, unsign
                                                     gameInfo());
         case SceneIndex::PLAY_SCENE_INDEX:
             return CreateScene<PlayScene>(sceneIndex, element("play_scene"), *this, gameInfo());
+        case SceneIndex::GIFTS_SCENE_INDEX:
+            if (!scenes.child("gifts_scene")) return nullptr;
+            return CreateScene<GiftsScene>(sceneIndex, element("gifts_scene"), *this, gameInfo());
         case SceneIndex::ACTIVITY_SELECTION_SCENE_ID:
             return MakeGamesScreen(scenes);
         case SceneIndex::ACTIVITITIES_SCENE_1_INDEX:

@@ -12,6 +12,8 @@
 #include "framework/icons/OnOffButtonControl.h"
 #include "framework/icons/PlayControl.h"
 #include "framework/icons/RateUsControl.h"
+#include "framework/icons/ZurodaGiftControl.h"
+#include "framework/rewards/GiftGallery.h"
 
 namespace game {
 
@@ -70,6 +72,12 @@ void SettingsDialogControl(Scene& scene) {
     if (SettingsDialog* dialog = scene.SettingsPopup()) dialog->ShowDialog();
 }
 
+template <GiftKind kind>
+void GalleryControl(Scene& scene) {
+    scene.RemoveEventsListners();
+    OpenGallery(scene.game(), kind);
+}
+
 void LightModeControl(Scene& scene) {
     const bool day = scene.gameInfo().setting().SwitchLightModeState();
     scene.gameInfo().analyticsWrapper().LogEvent("button_light_mode", {{"mode", day ? "day" : "night"}});
@@ -123,6 +131,10 @@ Icon MakeIcon(const Xml& xml, Scene& scene) {
         {"coins_counter", Make<CoinsCounterIcon>},
         {"activity_selection", Button<ActivitySelectionIcon>},
         {"character_icon", Make<CharacterControlIcon>},
+        {"stickers_gallery_button", Button<GalleryControl<GiftKind::stickers>>},
+        {"awards_gallery_button", Button<GalleryControl<GiftKind::awards>>},
+        {"animated_stickers_gallery_button", Button<GalleryControl<GiftKind::animatedStickers>>},
+        {"zuroda_gift", Make<ZurodaGiftControl>},
         {"generic_toggle_icon", Make<GenericToggleIcon>},
         {"generic_icon_control", Make<GenericIconControl>},
     };
