@@ -4,6 +4,7 @@
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
+#include "activities/spinner/SpinnerActivity.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {
@@ -13,6 +14,7 @@ ActivityTypes MiniGames() {
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
+    types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     return types;
 }
 

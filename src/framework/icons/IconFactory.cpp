@@ -12,6 +12,7 @@
 #include "framework/icons/OnOffButtonControl.h"
 #include "framework/icons/PlayControl.h"
 #include "framework/icons/RateUsControl.h"
+#include "framework/icons/SpinnerIcon.h"
 #include "framework/icons/ZurodaGiftControl.h"
 #include "framework/rewards/GiftGallery.h"
 
@@ -128,6 +129,7 @@ Icon MakeIcon(const Xml& xml, Scene& scene) {
         {"settings", Button<SettingsControl>},
         {"settings_dialog", Button<SettingsDialogControl>},
         {"share", ShareControl},
+        {"spinner", Make<SpinnerIcon>},
         {"coins_counter", Make<CoinsCounterIcon>},
         {"activity_selection", Button<ActivitySelectionIcon>},
         {"character_icon", Make<CharacterControlIcon>},

@@ -18,8 +18,10 @@ Spins::Spins(unsigned first) : count_(KEY, first) {}
 
 unsigned Spins::count() const { return static_cast<unsigned>(count_.value().toWhole()); }
 
-void Spins::Add(int spins) {
-    count_.SetValue(std::max<std::int64_t>(count_.value().toWhole() + spins, 0));
+void Spins::Add(int spins, const std::function<void()>& together) {
+    Settings().set(KEY, std::max<std::int64_t>(count_.value().toWhole() + spins, 0));
+    if (together) together();
+    Settings().flush();
     Loop::current().stage().send(CHANGED);
 }
 

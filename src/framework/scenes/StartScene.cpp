@@ -1,6 +1,7 @@
 #include "framework/scenes/StartScene.h"
 
 #include "framework/promotion/MoreAppsPopup.h"
+#include "framework/rewards/DailyBonusDialog.h"
 #include "framework/services/RateWrapper.h"
 
 namespace game {
@@ -11,17 +12,33 @@ StartScene::StartScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& ga
                              gameInfo.setting().gameInvokationCounter() >= 3 &&
                              gameInfo.setting().isAdsEnabled()) {}
 
+StartScene::~StartScene() = default;
+
 void StartScene::Init() {
     AdScene::Init();
     if (const Xml play = xml().child("play_control"))
         playControl_ = std::make_unique<PlayControl>(play, *this);
+    if (const Xml bonus = xml().child("daily_reward"))
+        dailyBonusDialog_ = std::make_unique<DailyBonusDialog>(bonus, *this);
+}
+
+void StartScene::LoadContent(std::function<void()> onLoadComplete) {
+    AdScene::LoadContent([this, onLoadComplete] {
+        dailyBonusDialog_ ? dailyBonusDialog_->Load(onLoadComplete) : onLoadComplete();
+    });
 }
 
 void StartScene::AddSceneObjects() {
     AdScene::AddSceneObjects();
     if (!isMoreAppsShowEnabled_ || !gameInfo().moreAppsPopup()) areEventsListnersEnabled_ = true;
     ShowMoreApps();
-    OnDailyHandleComplete();
+    if (!dailyBonusDialog_) return OnDailyHandleComplete();
+    dailyBonusDialog_->ShowDialog(nullptr, nullptr, nullptr, [this] { OnDailyHandleComplete(); });
+}
+
+void StartScene::RemoveSceneObjects() {
+    if (dailyBonusDialog_) dailyBonusDialog_->Dismiss();
+    AdScene::RemoveSceneObjects();
 }
 
 void StartScene::ShowMoreApps() {

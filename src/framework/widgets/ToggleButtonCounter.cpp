@@ -22,8 +22,7 @@ ToggleButtonCounter::ToggleButtonCounter(const std::string& counter, const Textu
     name = counter;
     addChild(button_);
     if (Counts().get(key_).missing()) Counts().set(key_, max_);
-    count_ = static_cast<unsigned>(Counts().get(key_).toWhole());
-    ShowBadge();
+    Refresh();
 }
 
 bool ToggleButtonCounter::DecreaseCounter() {
@@ -35,6 +34,11 @@ bool ToggleButtonCounter::DecreaseCounter() {
 void ToggleButtonCounter::IncreseCounter(unsigned value) { Write(count_ + value); }
 
 void ToggleButtonCounter::ResetCounter() { Write(max_); }
+
+void ToggleButtonCounter::Refresh() {
+    count_ = static_cast<unsigned>(Counts().get(key_).toWhole());
+    ShowBadge();
+}
 
 void ToggleButtonCounter::Write(unsigned count) {
     count_ = count;

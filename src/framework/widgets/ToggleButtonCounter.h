@@ -20,6 +20,7 @@ public:
     bool DecreaseCounter();  // false: nothing was left
     void IncreseCounter(unsigned value = 1);
     void ResetCounter();  // to the highest count
+    void Refresh();       // somebody else has changed the stored count
 
 private:
     void Write(unsigned count);
