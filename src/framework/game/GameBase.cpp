@@ -2,9 +2,9 @@
 
 #include "framework/debug/StatisticsDisplay.h"
 #include "framework/game/GameUtils.h"
-#include "framework/game/ItemsShop.h"
 #include "framework/guide/Character.h"
 #include "framework/promotion/MoreAppsPopup.h"
+#include "framework/rewards/ItemsShop.h"
 #include "framework/scenes/SceneSequence.h"
 #include "framework/touch/DoubleTap.h"
 

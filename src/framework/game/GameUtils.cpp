@@ -10,9 +10,12 @@
 #include "framework/hub/EntryFee.h"
 #include "framework/hub/FireworkShow.h"
 #include "framework/hub/LoadingPage.h"
+#include "framework/hub/PopupsCollection.h"
 #include "framework/hub/PriceLists.h"
 #include "framework/hub/SharedSounds.h"
 #include "framework/hub/StarBursts.h"
+#include "framework/rewards/WatchVideoActivity.h"
+#include "framework/rewards/WatchVideoFeedbackPopup.h"
 #include "framework/skeletons/SkeletonGroupLoader.h"
 #include "framework/state/GameInfo.h"
 #include "framework/widgets/ClipGroup.h"
@@ -56,11 +59,14 @@ void GameUtils::BuildOwnPieces(unsigned activitySceneIndex) {
     coinsSheet_ = std::make_unique<HubSheet>(xml_.child("coins"), "spritesheet");
     entryFee_ = std::make_unique<EntryFee>(xml_.child("activity_popup"));
     overlay_ = std::make_unique<BitmapOverlay>();
+    popups_ = std::make_unique<PopupsCollection>();
 }
 
 void GameUtils::BuildPiecesThatUseTheHub() {
     if (xml_.child("rate_us_dialog")) rateUs_ = std::make_shared<RateUsDialog>();
     if (const Xml prompt = xml_.child("in_app_rate")) RateWrapper::instance().Init(prompt);
+    videoOffer_ = IfGiven<WatchVideoFeedbackPopup>(xml_.child("watch_video_feedback_popup"));
+    popups_->Init(xml_.child("popups_collection"));
     for (const Xml& sheet : xml_.child("spritesheets").children("spritesheet"))
         sheets_[sheet.attribute("id")] = std::make_unique<HubSheet>(sheet);
     priceLists_ = IfGiven<PriceLists>(xml_.child("cost"));
@@ -71,6 +77,7 @@ void GameUtils::BuildPiecesThatUseTheHub() {
         particles_[particle.attribute("id")] = std::make_unique<ParticleAnimator>(particle);
     clips_ = IfGiven<ClipGroup>(xml_.child("movieclip_group"));
     if (const Xml guide = xml_.child("character")) Character::instance().Init(guide);
+    multiplier_ = IfGiven<WatchVideoActivity>(xml_.child("watch_video_activity"));
 }
 
 // Loading

@@ -26,11 +26,14 @@ class HubSheet;
 class ItemsShop;
 class LoadingPage;
 class ParticleAnimator;
+class PopupsCollection;
 class PriceLists;
 class RateUsDialog;
 class SharedSounds;
 class SkeletonGroupLoader;
 class StarBursts;
+class WatchVideoActivity;
+class WatchVideoFeedbackPopup;
 
 /// The switches of the `testing` element.
 struct TestUtils {
@@ -112,6 +115,7 @@ public:
                                const std::string& focusItem = "");
     bool ShowSpinsAndCoinsShop() { return ShowSpinsAndCoinsShop(life_); }
     ItemsShop* GetItemsShop() const;
+    PopupsCollection& popups() const { return *popups_; }
 
     // Dialogs.
     Xml exitDialogXml() const { return xml_.child("exit_dialog"); }
@@ -180,6 +184,9 @@ private:
     std::shared_ptr<ExitDialog> exitDialog_;
     std::shared_ptr<RateUsDialog> rateUs_;
     std::unique_ptr<ActivitySelectionDialog> activitySelection_;
+    std::unique_ptr<WatchVideoFeedbackPopup> videoOffer_;
+    std::unique_ptr<WatchVideoActivity> multiplier_;
+    std::unique_ptr<PopupsCollection> popups_;
 
     std::vector<Step> steps_;  // of the load under way
     Notice<> asked_, loaded_;  // who asked for the load hears of its end first

@@ -6,8 +6,12 @@
 #include "framework/hub/EntryFee.h"
 #include "framework/hub/FireworkShow.h"
 #include "framework/hub/LoadingPage.h"
+#include "framework/hub/PopupsCollection.h"
 #include "framework/hub/SharedSounds.h"
 #include "framework/hub/StarBursts.h"
+#include "framework/rewards/ItemsShop.h"
+#include "framework/rewards/WatchVideoActivity.h"
+#include "framework/rewards/WatchVideoFeedbackPopup.h"
 #include "framework/skeletons/SkeletonGroupLoader.h"
 #include "framework/state/GameInfo.h"
 
@@ -94,29 +98,33 @@ void GameUtils::PlayActivity(Scope& scope, Callback<bool> onComplete,
     entryFee_->Ask(scope, std::move(onComplete), coinsCounter);
 }
 
-// Offers: the hub builds none of these popups, so each answers as an absent one.
+// Offers
 
-bool GameUtils::HasWatchVideoFeedbackPopup() const { return false; }
-bool GameUtils::HasWatchVideoActivity() const { return false; }
+bool GameUtils::HasWatchVideoFeedbackPopup() const { return videoOffer_ != nullptr; }
+bool GameUtils::HasWatchVideoActivity() const { return multiplier_ != nullptr; }
 
-bool GameUtils::ShowWatchVideoFeedbackPopup(Scope& /*scope*/, const std::string& /*rewardedEventName*/,
-                                            Done doneCallback, bool /*playFeedbackSoundOnOpen*/) {
-    CallBack(doneCallback);
-    return false;
+bool GameUtils::ShowWatchVideoFeedbackPopup(Scope& scope, const std::string& rewardedEventName,
+                                            Done doneCallback, bool playFeedbackSoundOnOpen) {
+    if (!videoOffer_) return CallBack(doneCallback), false;
+    videoOffer_->Show(scope, rewardedEventName, std::move(doneCallback), playFeedbackSoundOnOpen);
+    return true;
 }
 
-bool GameUtils::ShowWatchVideoActivityPopup(Scope& /*scope*/, const std::string& /*rewardedEventName*/,
-                                            Done doneCallback, int /*baseCoins*/) {
-    CallBack(doneCallback);
-    return false;
+bool GameUtils::ShowWatchVideoActivityPopup(Scope& scope, const std::string& rewardedEventName,
+                                            Done doneCallback, int baseCoins) {
+    if (!multiplier_) return CallBack(doneCallback), false;
+    multiplier_->Show(scope, rewardedEventName, std::move(doneCallback), baseCoins);
+    return true;
 }
 
-bool GameUtils::ShowSpinsAndCoinsShop(Scope& /*scope*/, const std::string& /*view*/, Done /*onClose*/,
-                                      const std::string& /*focusItem*/) {
-    return false;
+bool GameUtils::ShowSpinsAndCoinsShop(Scope& scope, const std::string& view, Done onClose,
+                                      const std::string& focusItem) {
+    ItemsShop* shop = GetItemsShop();
+    if (shop) shop->Show(scope, view, std::move(onClose), focusItem);
+    return shop != nullptr;
 }
 
-ItemsShop* GameUtils::GetItemsShop() const { return nullptr; }
+ItemsShop* GameUtils::GetItemsShop() const { return popups_->Popup(PopupsCollection::SPINS_AND_COINS_SHOP); }
 
 // Dialogs
 

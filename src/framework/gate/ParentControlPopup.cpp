@@ -50,10 +50,13 @@ ParentControlPopup::ParentControlPopup(const Xml& xml)
       answerBgTextureName_(xml.child("answers_area").attribute("answer_bg")),
       dialog_(WithAnswers(xml), {.bgQuadClosing = false}) {}
 
-void ParentControlPopup::Show(Scope& scope, std::function<void()> doneCallback) {
+void ParentControlPopup::Show(Scope& scope, std::function<void()> doneCallback,
+                              std::function<void()> onUnanswered) {
     asking_.end();
     answerAttempts_ = 0;
-    onSuccess_.Keep(scope, std::move(doneCallback));
+    onEnd_.Keep(scope, [doneCallback, onUnanswered](bool isRight) {
+        if (const auto& callback = isRight ? doneCallback : onUnanswered) callback();
+    });
     dialog_.Load([this] { Ask(); });
 }
 
@@ -85,16 +88,18 @@ void ParentControlPopup::Answered(const DisplayPtr& button) {
         dialog_.StopEventsTracking();
         Loop::current().clock().call(asking_, PRAISE_SECONDS, [this] {
             dialog_.CloseDialog();
-            onSuccess_.Tell();
+            onEnd_.Tell(true);
         });
     } else if (answerAttempts_ >= INCORRECT_ATTEMPTS) {
         dialog_.CloseDialog();
+        onEnd_.Tell(false);
     }
 }
 
 void ParentControlPopup::Close() {
     GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
     dialog_.CloseDialog();
+    onEnd_.Tell(false);
 }
 
 }  // namespace game

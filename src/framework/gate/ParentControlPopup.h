@@ -13,7 +13,8 @@ public:
     /// The layout needs aligned pivots: the answers stand in the middle of their cells.
     explicit ParentControlPopup(const Xml& xml);
 
-    void Show(Scope& scope, std::function<void()> doneCallback);  // called after the right answer only
+    /// The first is called after the right answer, the second when it closes without one.
+    void Show(Scope& scope, std::function<void()> doneCallback, std::function<void()> onUnanswered = nullptr);
 
 private:
     static constexpr int INCORRECT_ATTEMPTS = 3;
@@ -27,7 +28,7 @@ private:
     Dialog dialog_;
     std::string correctAnswerPosName_;
     int answerAttempts_ = 0;
-    Completion<> onSuccess_;
+    Completion<bool> onEnd_;  // hears whether the answer was right
     Scope asking_{nullptr};
 };
 

@@ -4,6 +4,7 @@
 
 #include "framework/animation/AnimationColllection.h"
 #include "framework/coins/CoinsCounter.h"
+#include "framework/rewards/RewardedVideo.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Utils.h"
 
@@ -155,17 +156,8 @@ void FeedbackDialog::AddLife(const DisplayPtr& button) {
 }
 
 void FeedbackDialog::AfterVideo(std::function<void()> reward) {
-    GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    AdWrapperInterface* ads = info.adWrapper();
-    if (ads && ads->HasRewardedVideo(true)) {
-        info.ReportRewardedVideoStart(name_);
-        ads->ShowRewardedVideo(video_.anew(), [this, reward] {
-            GameInfo::gloablGameInfo().ReportRewardedVideoCompletion(name_);
-            reward();
-        });
-    } else if (!info.isMobileDevice()) {
+    if (!PlayRewardedVideo(video_.anew(), name_, reward) && !GameInfo::gloablGameInfo().isMobileDevice())
         reward();
-    }
 }
 
 }  // namespace game
