@@ -5,6 +5,7 @@
 #include "framework/coins/CoinFlight.h"
 #include "framework/game/GameBase.h"
 #include "framework/game/GameUtils.h"
+#include "framework/rewards/RewardedVideo.h"
 
 namespace game::spinner {
 
@@ -106,19 +107,15 @@ void SpinnerActivity::PlayClicked() {
     gameInfo().ReportEvent("spinner_play");
     gameInfo().soundMngr().PlayClickSound();
     if (Spins().count() > 0) return PlaySpinner();
-    if (gameInfo().HasRewardedVideo() || !gameInfo().isMobileDevice()) return OfferVideo();
-    gameInfo().LoadRewardedVideo();
+    if (!gameInfo().isMobileDevice()) return VideoWatched();  // there are none to watch
+    if (PlayRewardedVideo(video_.anew(), name(), [this] { VideoWatched(); })) return;
     GameUtils::instance()->ShowSpinsAndCoinsShop(run(), "spins", [this] { updateCounterImage(); });
 }
 
-void SpinnerActivity::OfferVideo() {
-    gameInfo().ReportRewardedVideoStart(name());
-    GameBase::CurrentGame().CurrentScene()->gameInfo().ShowRewardedVideo(video_.anew(), [this] {
-        gameInfo().ReportRewardedVideoCompletion(name());
-        Spins().Add(1);
-        now_.play->ShowVideoBadge(false);
-        PlaySpinner();
-    });
+void SpinnerActivity::VideoWatched() {
+    Spins().Add(1);
+    now_.play->ShowVideoBadge(false);
+    PlaySpinner();
 }
 
 void SpinnerActivity::BackClicked() {

@@ -34,7 +34,7 @@ private:
     void AddControls();
 
     void PlayClicked();
-    void OfferVideo();
+    void VideoWatched();
     void BackClicked();
 
     void PlaySpinner();

@@ -157,6 +157,20 @@ TEST(PrizeWheel, TurnsWithoutSpinsWhereThereAreNoVideos) {
     EXPECT_EQ(app.spins(), 0u);
 }
 
+TEST(PrizeWheel, WithoutAVideoItOpensTheShopAndChimesForTheSpinsFromThere) {
+    WheelApp app;
+    app.hold(0);
+    app.play({"ads none", "seconds 3", "tap play", "seconds 1", "ads loaded"});
+    GameInfo::gloablGameInfo().LoadRewardedVideo();
+    app.play({"seconds 1", "tap rewarded_video_spins_2", "ads reward"});
+    EXPECT_TRUE(app.waitFor([&] { return app.hears("magic-chime"); }, 10));
+    EXPECT_EQ(app.spins(), 2u);
+    EXPECT_FALSE(app.shown("countdown"));
+    EXPECT_FALSE(app.shown("video"));
+    app.play({"seconds 0.25"});
+    EXPECT_GT(app.shown("CounterImage")->scale(), 1.1);
+}
+
 TEST(SpinnerIcon, BringsTheFreeSpinFollowsTheCountAndLeadsToTheWheel) {
     support::RealApp app("");
     const auto badge = [&app] {
