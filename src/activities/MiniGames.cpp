@@ -1,10 +1,12 @@
 // Each game has its header and its type here, a line for each, in the order of the alphabet.
 #include "activities/MiniGames.h"
 
+#include "activities/chicks/KatkootAnimation.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/spinner/SpinnerActivity.h"
+#include "activities/turtle_eggs/TurtleEggsActivity.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {
@@ -13,8 +15,10 @@ ActivityTypes MiniGames() {
     ActivityTypes types;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
+    types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
+    types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     return types;
 }
 

@@ -1,0 +1,30 @@
+#include "activities/chicks/Dash.h"
+
+#include <cmath>
+
+#include "activities/common/FallingSchedule.h"
+
+namespace game::chicks {
+
+namespace {
+
+constexpr double SECONDS_ACROSS = 5;  // for the whole stage, without hurry
+
+double Hurry() {
+    if (FallingSchedule::IsSprint()) return 2 + Loop::current().random();
+    const double eagerness = Loop::current().random();
+    return eagerness > 0.5 ? 1 + eagerness : 1;
+}
+
+}  // namespace
+
+Dash DashFrom(double x, double width, double stageWidth) {
+    const bool toRight = x < stageWidth / 2;
+    const double targetX = toRight ? stageWidth + width : -width;
+    const double flightWidth = std::trunc(std::abs(targetX - x));
+    return {.toRight = toRight,
+            .targetX = targetX,
+            .seconds = SECONDS_ACROSS * flightWidth / stageWidth / Hurry()};
+}
+
+}  // namespace game::chicks

@@ -1,0 +1,105 @@
+#include "activities/chicks/KatkootAnimation.h"
+
+#include "activities/chicks/Dash.h"
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "framework/sound/SoundsGroup.h"
+#include "framework/utils/Display.h"
+
+namespace game::chicks {
+
+namespace {
+
+constexpr FallingRules KATKOOT_FALLS = {
+    .count = 10, .sameTimeChance = 0.1, .sameTimeCap = 3, .gapBase = 1.5, .fallBase = 6};
+
+// Design units.
+constexpr double FALLING_WIDTH = 200, FALLING_HEIGHT = 215;
+constexpr double FLYING_WIDTH = 150, FLYING_HEIGHT = 200;
+constexpr double MUSICIAN_X = 384, MUSICIAN_Y = 1144;  // between the feet; stretched with the stage
+
+constexpr double FALLING_FPS = 10, FLYING_FPS = 12;
+
+}  // namespace
+
+KatkootAnimation::KatkootAnimation(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"),
+                         ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
+      chicks_(needs().Sheet(xml.attribute("folder") + "/katkoot1")),
+      musicians_(needs().Sheet(xml.attribute("folder") + "/katkoot2")),
+      scenery_(needs(), xml.child("scenery")),
+      katkootSounds_(needs().Sounds(xml.child("katkoot_sounds_group"))),
+      sako_{"sos_m2_", 12, 400, 430, needs().Sounds(xml.child("sako_sounds_group"))},
+      guitar_{"sos_m1_", 7, 304, 504, needs().Sounds(xml.child("guitar_sounds_group"))} {
+    newBackgroundVolume = 0;
+}
+
+void KatkootAnimation::Suspend() {
+    AnimationInterface::Suspend();
+    tune_.end();
+}
+
+void KatkootAnimation::Resume() {
+    if (isAnimationActive()) PlayTune();
+    AnimationInterface::Resume();
+}
+
+void KatkootAnimation::LoadContent(std::function<void()> onLoadComplete) {
+    isSakoKatkoot_ = Loop::current().random() < 0.5;
+    onLoadComplete();
+}
+
+void KatkootAnimation::Run() {
+    layer().addChild(OverStage(chicks_.MakeImage("fd_1")));
+    scenery_.Show(juggler(), run(), layer());
+    ShowMusician();
+    PlayTune();
+    schedule_.Start(juggler(), run(), KATKOOT_FALLS, [this](double seconds) { ShowKatkoot(seconds); });
+}
+
+void KatkootAnimation::ShowMusician() {
+    const Musician& who = musician();
+    const ClipPtr clip = Sized(musicians_.MakeClip(who.frames, who.fps), who.width, who.height);
+    Utils::AlignPivots(*clip, "center", "bottom");
+    clip->setPlace(MUSICIAN_X * gameInfo().scaleX(), MUSICIAN_Y * gameInfo().scaleY());
+    layer().addChild(clip);
+    juggler().add(run(), *clip);
+}
+
+void KatkootAnimation::PlayTune() { musician().tunes.PlayRandomLoop(tune_.anew()); }
+
+void KatkootAnimation::ShowKatkoot(double seconds) {
+    const ClipPtr falling = Sized(chicks_.MakeClip("sos1_", FALLING_FPS), FALLING_WIDTH, FALLING_HEIGHT);
+    falling->setPlace(Loop::current().random() * (StageWidth() - falling->width()), -falling->height());
+    layer().addChild(falling);
+    juggler().add(run(), *falling);
+    juggler().tween(run(), *falling, seconds).y(StageHeight() + falling->height()).then([this, falling] {
+        KatkootIsDone(*falling);
+    });
+    OnTap(run(), falling, [this](const DisplayPtr& tapped) { KatkootClicked(*tapped); });
+}
+
+void KatkootAnimation::KatkootClicked(DisplayObject& falling) {
+    const ClipPtr flying = Sized(chicks_.MakeClip("sos2_", FLYING_FPS), FLYING_WIDTH, FLYING_HEIGHT);
+    const Dash dash = DashFrom(falling.x(), flying->width(), StageWidth());
+    flying->touchable = false;
+    flying->setPlace(falling.x(), falling.y());
+    Utils::AlignPivots(*flying, "center", "center");
+    if (dash.toRight) flying->setScaleX(-flying->scaleX());  // it is drawn facing left
+    juggler().removeTweens(falling);
+    falling.dispose();
+
+    layer().addChild(flying);
+    juggler().add(run(), *flying);
+    juggler().tween(run(), *flying, dash.seconds).x(dash.targetX).then([this, flying] {
+        KatkootIsDone(*flying);
+    });
+    katkootSounds_.PlayRandomSound();
+}
+
+void KatkootAnimation::KatkootIsDone(DisplayObject& katkoot) {
+    katkoot.dispose();
+    if (schedule_.Done()) onAnimComplete();
+}
+
+}  // namespace game::chicks
