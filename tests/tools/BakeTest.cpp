@@ -196,6 +196,17 @@ TEST_F(BakeTest, PathsAndImagesMayNameAllThatIsBaked) {
     EXPECT_NE(read("assets/global/pizza/smoke.pex").find("\"smoke.png\""), std::string::npos);
 }
 
+TEST_F(BakeTest, ADrawingThatARecipeNamesByItsPathIsWatchedToo) {
+    const std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>";
+    write("art/card.svg", svg + "<image href='art:{scene}' width='9' height='9'/></svg>");
+    write("art/farm/hen.svg", svg + "<path d='M0 0h9v9z'/></svg>");
+    write("sheets/cards.txt", "hen 10 art:card scene=farm/hen");
+    write("data.xml", "<game/>");
+    bake();
+    write("art/farm/hen.svg", svg + "<path d='M0 0h5v9z'/></svg>");
+    EXPECT_EQ(bake().now, 1u) << faults_;
+}
+
 TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
     write("art/dot.svg",
           "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><path d='M0 0h9v9z'/></svg>");

@@ -25,7 +25,8 @@ uint64_t hashOf(const std::vector<const Picture*>& pictures, Drawings& drawings)
                 for (auto& [held, x, y, width, height] : readLayout(layer.source, drawings, picture->where))
                     hash << std::to_string(hashOf({held}, drawings)) << std::to_string(x) << std::to_string(y)
                          << std::to_string(width) << std::to_string(height);
-            for (auto& [name, value] : layer.values) hash << name << value;
+            // A value may be the whole path of a drawing within this one: scene=meteors/card.
+            for (auto& [name, value] : layer.values) hash << name << value << drawings.state("art:" + value);
             steps(layer.steps);
         }
         hash << "|";
