@@ -3,6 +3,7 @@
 
 #include "activities/chicks/KatkootAnimation.h"
 #include "activities/dino_eggs/DinoEggs.h"
+#include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/spinner/SpinnerActivity.h"
@@ -14,6 +15,7 @@ namespace game {
 ActivityTypes MiniGames() {
     ActivityTypes types;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
+    types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;

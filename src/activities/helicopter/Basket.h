@@ -1,0 +1,22 @@
+#pragma once
+
+#include "framework/Common.h"
+
+namespace game::helicopter {
+
+/// Follows a finger along the bottom of the stage. Caught gifts lie between its back and its front.
+class Basket : public Container {
+public:
+    Basket(const ImagePtr& back, const ImagePtr& front);  // it stands in the middle, above a banner
+
+    void AddGiftToBasket(const DisplayPtr& gift);
+    int gifts() const { return childCount() - 2; }
+    void StopDragging() { dragging_.end(); }
+
+private:
+    void BasketTouched(const TouchEvent& event);
+
+    Scope dragging_{&life()};
+};
+
+}  // namespace game::helicopter
