@@ -1,9 +1,11 @@
 // Each game has its header and its type here, a line for each, in the order of the alphabet.
 #include "activities/MiniGames.h"
 
+#include "activities/airplane/AirplaneWarAnimation.h"
 #include "activities/chicks/KatkootAnimation.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
+#include "activities/dino_stones/DinoStoneActivity.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/spinner/SpinnerActivity.h"
@@ -14,8 +16,10 @@ namespace game {
 
 ActivityTypes MiniGames() {
     ActivityTypes types;
+    types["airplane_war"] = MakeActivity<airplane::AirplaneWarAnimation>;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
+    types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;

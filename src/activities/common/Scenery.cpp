@@ -16,6 +16,8 @@ void Place(DisplayObject& object, const Xml& prop) {
     AssetDimensions dim;
     dim.InitFromXml(prop, info.scaleX(), info.scaleY(), info.stage());
     dim.InitDisplayObjectDims(object);
+    if (prop.has("lift"))
+        object.setY(object.y() - object.height() * prop.number("lift") / prop.number("height"));
 }
 
 void Sway(Clock& clock, Scope& scope, DisplayObject& object, double degrees, double seconds) {

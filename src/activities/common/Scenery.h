@@ -14,7 +14,7 @@ namespace game {
 ///     </scenery>
 ///
 /// Places are those of `AssetDimensions`. A prop with `fps` is a clip; one with `sway` rocks on its foot by
-/// that many degrees.
+/// that many degrees; `lift` raises an aligned one by that much, in the units of its height.
 class Scenery {
 public:
     Scenery(Needs& needs, const Xml& scenery);  // without the element there is none

@@ -1,0 +1,90 @@
+#include "activities/common/ShowerGame.h"
+
+#include "activities/common/Placing.h"
+#include "activities/common/PlayOnce.h"
+#include "framework/sound/SoundsGroup.h"
+#include "framework/utils/Random.h"
+
+namespace game {
+
+namespace {
+
+constexpr double MUSIC_VOLUME = 0.25;
+constexpr int COUNTS = 6;           // from the fewest things on
+constexpr double BURST_SIZE = 150;  // design units, square
+constexpr double FIREWORKS_DELAY = 0.5;
+constexpr double END_SECONDS = 1, FIREWORKS_SECONDS = 2.5, FAIL_SECONDS = 2;
+
+}  // namespace
+
+ShowerGame::ShowerGame(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"),
+                         ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
+      fireworks_(needs().Fireworks()),
+      successSound_(needs().Sound(Required(xml, "success_sound"))),
+      bombSound_(needs().Sound(Required(xml, "bomb_sound"))),
+      stoneSound_(needs().Sound(Required(xml, "stone_sound"))),
+      failSounds_(needs().Sounds(Required(xml, "fail_sounds"))) {
+    newBackgroundVolume = MUSIC_VOLUME;
+}
+
+Xml ShowerGame::Required(const Xml& xml, const char* child) {
+    if (!xml.child(child)) throw Error(xml.attribute("id") + " has no " + child);
+    return xml.child(child);
+}
+
+void ShowerGame::StartShower(const DisplayPtr& hero, int fewest, double periodMs) {
+    const auto make = [this] {
+        const DisplayPtr thing = MakeThing();
+        layer().addChild(thing);
+        return thing;
+    };
+    const int count = fewest + static_cast<int>(Utils::RandomIndex(COUNTS));
+    shower_.emplace(juggler(), count, ratio_.value() * periodMs, hero,
+                    CurvedShower::Handlers{.make = make,
+                                           .nearing = [this](DisplayObject& thing) { ThingNears(thing); },
+                                           .moved = [this](DisplayObject& thing) { ThingMoved(thing); },
+                                           .allDone = [this] { AllDone(); }});
+}
+
+void ShowerGame::Destroy(DisplayObject& thing) {
+    Burst(thing);
+    shower_->Finish(thing);
+}
+
+void ShowerGame::DestroyAll() {
+    for (const DisplayPtr& thing : falling()) Burst(*thing);
+    shower_->Halt();
+    bombSound_.Play();
+}
+
+void ShowerGame::Win(NeededSound success) {
+    ratio_.Won();
+    fireworks_.Start(layerPtr(), success, FIREWORKS_DELAY);
+    CompleteAfter(END_SECONDS + (fireworks_ ? FIREWORKS_SECONDS : 0));
+}
+
+void ShowerGame::Lose() {
+    ratio_.Lost();
+    failSound_ = failSounds_.PlayRandomSound();
+    CompleteAfter(END_SECONDS + FAIL_SECONDS);
+}
+
+void ShowerGame::Stopped() {
+    shower_.reset();
+    if (failSound_) std::exchange(failSound_, nullptr)->stop();
+}
+
+void ShowerGame::Burst(const DisplayObject& thing) {
+    const ClipPtr burst = Sized(MakeBurst(thing), BURST_SIZE, BURST_SIZE);
+    CentreOn(*burst, thing.bounds().centre());
+    layer().addChild(burst);
+    PlayOnce(juggler(), run(), *burst);
+    bombSound_.Play();
+}
+
+void ShowerGame::CompleteAfter(double seconds) {
+    juggler().call(run(), seconds, [this] { onAnimComplete(); });
+}
+
+}  // namespace game
