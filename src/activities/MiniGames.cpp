@@ -3,11 +3,15 @@
 
 #include "activities/airplane/AirplaneWarAnimation.h"
 #include "activities/chicks/KatkootAnimation.h"
+#include "activities/balloons_boom/BalloonsGift.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
+#include "activities/falling_balloons/BalloonsAnimationGift.h"
+#include "activities/floating_balloons/FloatingBalloonsActivity.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
+#include "activities/rockets/RocketsActivity.h"
 #include "activities/spinner/SpinnerActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
 #include "framework/activity/AnimationInterface.h"
@@ -20,11 +24,17 @@ ActivityTypes MiniGames() {
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
+    types["balloons_boom"] = MakeActivity<balloons_boom::BalloonsGift>;
+    types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
+    types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
+    types["falling_balloons"] = MakeActivity<falling_balloons::BalloonsAnimationGift>;
+    types["floating_balloons"] = MakeActivity<floating_balloons::FloatingBalloonsActivity>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
+    types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     return types;
 }
 

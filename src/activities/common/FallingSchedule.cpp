@@ -1,20 +1,24 @@
 #include "activities/common/FallingSchedule.h"
 
+#include "activities/common/Between.h"
+
 namespace game {
 
 namespace {
 
-constexpr double SPRINT_CHANCE = 0.2;
+bool IsStageWide() {
+    const Stage& stage = Loop::current().stage();
+    return stage.stageWidth() > stage.stageHeight();
+}
 
-double Between(double least, double most) { return least + (most - least) * Loop::current().random(); }
-
-double Gap(const FallingRules& rules) { return 0.4 * (rules.gapBase + Between(0, 3)); }
+double Gap(const FallingRules& rules) {
+    return 0.4 * ((IsStageWide() ? rules.wideGapBase : rules.gapBase) + Between(0, 3));
+}
 
 double FallDuration(const FallingRules& rules) {
-    const Stage& stage = Loop::current().stage();
-    const double base = stage.stageWidth() > stage.stageHeight() ? rules.wideFallBase : rules.fallBase;
-    const double seconds = base * Between(0.8, 1);
-    return rules.sprints && FallingSchedule::IsSprint() ? seconds * Between(0.6, 0.8) : seconds;
+    const double seconds = (IsStageWide() ? rules.wideFallBase : rules.fallBase) * Between(0.8, 1);
+    const bool isSprint = rules.sprints && Loop::current().random() < rules.sprintChance;
+    return isSprint ? seconds * Between(0.6, 0.8) : seconds;
 }
 
 }  // namespace

@@ -6,16 +6,20 @@
 
 namespace game {
 
+inline constexpr double SPRINT_CHANCE = 0.2;
+
 /// How a game lets its things fall. Each game has one row of these; times are seconds.
 struct FallingRules {
     int count;
     double firstRelease = 0.3;
     double sameTimeChance;                              // that one comes together with the one before it
     int sameTimeCap = std::numeric_limits<int>::max();  // how often in a run
-    double gapBase;                  // else it comes 0.4 times this later, and up to 1.2 s more
-    double fallBase;                 // a fall takes from 0.8 of this to all of it
-    double wideFallBase = fallBase;  // on a stage that is wider than tall
-    bool sprints = true;             // one in five falls faster
+    double gapBase;                // else it comes 0.4 times this later, and up to 1.2 s more
+    double wideGapBase = gapBase;  // on a stage that is wider than tall
+    double fallBase;               // a fall takes from 0.8 of this to all of it
+    double wideFallBase = fallBase;
+    bool sprints = true;  // some fall faster
+    double sprintChance = SPRINT_CHANCE;
 };
 
 /// Of dinosaurs and of turtles.

@@ -10,6 +10,10 @@ double StageHeight() { return Loop::current().stage().stageHeight(); }
 
 double DesignScale() { return GameInfo::gloablGameInfo().scale(); }
 
+double PictureScale(const Xml& entry) {
+    return DesignScale() * (entry.has("extra_scale") ? entry.number("extra_scale") : 1);
+}
+
 void Resize(DisplayObject& object, double width, double height) {
     object.setWidth(width);
     object.setHeight(height);

@@ -8,6 +8,8 @@ namespace game {
 double StageWidth();
 double StageHeight();
 double DesignScale();  // design units to stage pixels, the same across and down
+/// A game's pictures to stage pixels. Those that are baked finer than design units say so: `extra_scale`.
+double PictureScale(const Xml& entry);
 
 void Resize(DisplayObject& object, double width, double height);  // in stage pixels
 void CentreOn(DisplayObject& object, Point centre);               // wherever its pivot is

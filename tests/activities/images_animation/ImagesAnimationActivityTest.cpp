@@ -55,7 +55,7 @@ double SecondsToItsEnd(RealApp& app) {
 
 TEST(PictureShow, PlaysTheNextFilmWithItsSoundAtEveryVisit) {
     RealApp app("", {.device = {.manufacturer = "linux"}});
-    for (const std::string film : {"hatching", "caterpillar", "flower"}) {
+    for (const std::string film : {"party", "hatching", "party", "caterpillar", "party", "flower"}) {
         app.open(CARD);
         EXPECT_TRUE(app.waitFor(
             [&] {
@@ -67,6 +67,18 @@ TEST(PictureShow, PlaysTheNextFilmWithItsSoundAtEveryVisit) {
             << film;
         app.leave();
     }
+}
+
+TEST(PictureShow, AChildPopsTheBalloonsOfThePartyAndComesBackToTheCards) {
+    RealApp app(CARD);
+    for (int slot = 0; slot < 8; ++slot) {
+        const DisplayPtr balloon = app.player.waitFor(std::to_string(slot));
+        ASSERT_TRUE(app.waitFor([&] { return balloon->bounds().centre().y < 1000; }));
+        while (app.shown(balloon->name)) app.player.tap(balloon->bounds().centre());  // others may cover it
+        EXPECT_TRUE(app.shown("burst"));
+    }
+    EXPECT_TRUE(app.shown("film"));
+    EXPECT_TRUE(app.comesBackToGames(6));
 }
 
 TEST(PictureShow, EndsWhenFilmAndBalloonsAreDone) {
