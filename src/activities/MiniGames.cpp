@@ -2,18 +2,20 @@
 #include "activities/MiniGames.h"
 
 #include "activities/airplane/AirplaneWarAnimation.h"
-#include "activities/chicks/KatkootAnimation.h"
 #include "activities/balloons_boom/BalloonsGift.h"
+#include "activities/car_obstacles/CarObstaclesActivity.h"
+#include "activities/chicks/KatkootAnimation.h"
 #include "activities/dino_eggs/DinoEggs.h"
-#include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
+#include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/spinner/SpinnerActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
+#include "activities/witch/WitchActivity.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {
@@ -21,6 +23,7 @@ namespace game {
 ActivityTypes MiniGames() {
     ActivityTypes types;
     types["airplane_war"] = MakeActivity<airplane::AirplaneWarAnimation>;
+    types["car_obstacles"] = MakeActivity<car_obstacles::CarObstaclesActivity>;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
@@ -35,6 +38,7 @@ ActivityTypes MiniGames() {
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
+    types["witch"] = MakeActivity<witch::WitchActivity>;
     return types;
 }
 

@@ -18,6 +18,7 @@ namespace game {
 class Scenery {
 public:
     Scenery(Needs& needs, const Xml& scenery);  // without the element there is none
+    Scenery(NeededSheet sheet, const Xml& props) : xml_(props), sheet_(std::move(sheet)) {}  // one of several
 
     void Show(Clock& clock, Scope& scope, Container& layer) const;  // on top of what is there
 

@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+
+#include "activities/witch/WitchActivity.h"
+#include "tests/activities/common/EvenRun.h"
+
+namespace game::witch {
+namespace {
+
+using support::EvenRun;
+using support::RealApp;
+
+Container& Layer(RealApp& app, std::string_view name) { return static_cast<Container&>(*app.shown(name)); }
+
+void Catch(RealApp& app) { app.play({"seconds 0.35", "tap peeking_witch"}); }
+
+void Miss(RealApp& app) {
+    const auto& windows = Layer(app, "windows").children();
+    const DisplayPtr empty =
+        *std::ranges::find_if(windows, [](const DisplayPtr& window) { return window->touchable; });
+    app.player.tap(empty->boundsIn(app.loop.stage()).centre());
+}
+
+TEST(Witch, GetsQuickerWithEveryWinAndSlowerWithEveryLoss) {
+    Difficulty difficulty;
+    for (int game = 0; game < 12; ++game) difficulty.Won();
+    EXPECT_EQ(difficulty.level, 5u);
+    EXPECT_EQ(difficulty.neededHits, 15u);
+    EXPECT_NEAR(difficulty.seconds, 0.65536, 1e-9);
+    for (int game = 0; game < 12; ++game) difficulty.Lost();
+    EXPECT_EQ(difficulty.level, 0u);
+    EXPECT_EQ(difficulty.neededHits, 15u);
+    EXPECT_NEAR(difficulty.seconds, 2.348273369088, 1e-9);
+}
+
+TEST(Witch, WindowsShareTheWallAndTouchWhenItIsTooNarrow) {
+    EXPECT_EQ(WitchPalace::WindowPlace(2, 1, 769, 170, 200), (Point{548, 440}));
+    EXPECT_EQ(WitchPalace::WindowPlace(2, 0, 500, 170, 200), (Point{390, 200}));
+}
+
+TEST(Witch, EachLevelOpensItsWindowsAndWallsUpTheOthers) {
+    const std::string OPEN[] = {".o.o.o.o.", "o.o.o.o.o", "ooo...ooo", "ooo.o.ooo", "oooo.oooo", "ooooooooo"};
+    EvenRun app("witch");
+    for (int level = 0; level < 6; ++level) {
+        app.replay();
+        app.play({"tap lev_" + std::to_string(level + 1), "tap play_act_btn"});
+        std::string open(9, '.');
+        for (const DisplayPtr& window : Layer(app, "windows").children())
+            open.at(static_cast<int>((window->y() - 200) / 240 * 3 + (window->x() - 50) / 249)) = 'o';
+        EXPECT_EQ(open, OPEN[level]);
+        EXPECT_EQ(Layer(app, "front").childCount(), 11);  // the wall, a piece or a frame for each, and she
+    }
+    const BitmapPtr wall = static_cast<Image&>(*Layer(app, "front").childAt(0)).texture()->bitmap();
+    EXPECT_EQ(wall->pixel(50 + 85, 200 + 100), 0u);
+    EXPECT_EQ(wall->pixel(50 + 2, 200 + 2) >> 24, 0xffu);  // beside the arch
+}
+
+TEST(Witch, FliesPastAndBehindThePalaceAndThenMovesEveryTwoSecondsOrAtAHit) {
+    EvenRun app("witch");
+    app.play({"tap play_act_btn", "seconds 2.6"});
+    const DisplayPtr flying = app.shown("start_activity_witch");
+    EXPECT_EQ(Layer(app, "front").children().back(), flying);
+    app.play({"seconds 2.5"});
+    EXPECT_EQ(Layer(app, "front").childAt(0), flying);
+    EXPECT_EQ(flying->scaleX(), -1);
+    EXPECT_FALSE(app.shown("peeking_witch"));
+
+    app.play({"wait peeking_witch 0.2", "seconds 1.9"});
+    const DisplayPtr witch = app.shown("peeking_witch");
+    EXPECT_EQ(witch->scale(), 1);
+    app.play({"seconds 0.15"});
+    EXPECT_LT(witch->scale(), 1);
+
+    app.play({"seconds 1", "tap peeking_witch"});
+    EXPECT_LT(witch->scale(), 1);
+    EXPECT_DOUBLE_EQ(app.shown("witch_dead")->scaleX(), 0.2);
+    app.play({"seconds 1.15"});
+    EXPECT_EQ(witch->scale(), 1);
+}
+
+TEST(Witch, FiveHitsWinAndThreeMissesLoseTheNextHarderGame) {
+    RealApp app("witch", {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    const Difficulty& difficulty = app.game<WitchActivity>().difficulty();
+    app.play({"tap play_act_btn", "wait peeking_witch"});
+    for (int hit = 0; hit < 5; ++hit) Catch(app);
+    EXPECT_TRUE(app.shown("you_win"));
+    EXPECT_FALSE(app.comesBackToGames(4.6));
+    EXPECT_TRUE(app.comesBackToGames(2));
+    EXPECT_DOUBLE_EQ(difficulty.seconds, 1.6);
+
+    app.open("witch");
+    EXPECT_EQ(app.shown("choose_circle")->x(), app.shown("lev_2")->x());
+    app.play({"tap play_act_btn", "wait peeking_witch"});
+    Miss(app), Miss(app);
+    for (int hit = 0; hit < 5; ++hit) Catch(app);
+    EXPECT_FALSE(app.shown("you_win") || app.shown("you_loose"));
+    Miss(app);
+    EXPECT_TRUE(app.shown("you_loose"));
+    EXPECT_TRUE(app.comesBackToGames(6));
+    EXPECT_EQ(difficulty.level, 0u);
+    EXPECT_EQ(app.events("WitchActivity"), 2);
+}
+
+TEST(Witch, TheWindComesBackWithTheAppAndEndsWithTheGame) {
+    EvenRun app("witch");
+    app.play({"leave", "return", "rounds 2"});
+    EXPECT_EQ(app.sounding("wind"), 0);
+    app.play({"tap play_act_btn", "leave", "return", "rounds 2"});
+    EXPECT_EQ(app.sounding("wind"), 1);
+    app.replay();
+    app.play({"seconds 6"});
+    EXPECT_EQ(app.sounding("wind"), 0);
+    EXPECT_FALSE(app.shown("peeking_witch"));
+}
+
+TEST(Witch, BothBackButtonsLeaveAndTheChosenLevelStays) {
+    RealApp app("witch");
+    app.play({"tap lev_4", "tap back"});
+    ASSERT_TRUE(app.comesBackToGames(1));
+    app.open("witch");
+    app.play({"tap play_act_btn", "seconds 1"});
+    EXPECT_EQ(Layer(app, "windows").childCount(), 7);
+    app.play({"tap back"});
+    EXPECT_TRUE(app.comesBackToGames(1));
+}
+
+}  // namespace
+}  // namespace game::witch
