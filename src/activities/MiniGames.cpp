@@ -4,11 +4,14 @@
 #include "activities/airplane/AirplaneWarAnimation.h"
 #include "activities/balloons_boom/BalloonsGift.h"
 #include "activities/car_obstacles/CarObstaclesActivity.h"
+#include "activities/aliens/AlliensAnimation.h"
+#include "activities/balloons_boom/BalloonsGift.h"
 #include "activities/chicks/KatkootAnimation.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
+#include "activities/fruit/FruitsNinja.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
@@ -32,6 +35,9 @@ ActivityTypes MiniGames() {
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["falling_balloons"] = MakeActivity<falling_balloons::BalloonsAnimationGift>;
     types["floating_balloons"] = MakeActivity<floating_balloons::FloatingBalloonsActivity>;
+    types["alliens"] = MakeActivity<aliens::AlliensAnimation>;
+    types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
+    types["fruits_ninja"] = MakeActivity<fruit::FruitsNinja>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;

@@ -1,0 +1,144 @@
+#include <gtest/gtest.h>
+
+#include "activities/fruit/Cut.h"
+#include "tests/activities/common/EvenRun.h"
+
+namespace game::fruit {
+namespace {
+
+using support::EvenRun;
+using support::RealApp;
+
+std::string At(double x, double y, char between = ' ') {
+    return std::to_string(x) + between + std::to_string(y);
+}
+
+TEST(Fruit, IsCutWhenTheStepsOverItAddUpToMoreThanSevenTenthsOfItsWidth) {
+    constexpr Rect BANANA = {100, 0, 96, 168};
+    constexpr Touch::Phase moved = Touch::moved, ended = Touch::ended;
+    struct Step {
+        double from, to;
+        Touch::Phase phase;
+        int finger = 1;
+    };
+    const struct {
+        const char* what;
+        std::vector<Step> steps;
+        bool cuts;
+    } CASES[] = {
+        {"a tap", {{150, 150, ended}}, false},
+        {"67", {{110, 140, moved}, {140, 177, moved}}, false},
+        {"68", {{110, 140, moved}, {140, 178, moved}}, true},
+        {"to and fro", {{110, 150, moved}, {150, 110, moved}}, true},
+        {"two fingers", {{110, 150, moved}, {110, 150, moved, 2}}, true},
+        {"lifted between", {{110, 150, ended}, {110, 150, moved, 2}}, false},
+        {"the other lifted", {{110, 150, moved}, {150, 150, ended, 2}, {150, 190, moved}}, true},
+        {"a step out of it", {{110, 150, moved}, {150, 400, moved}}, false},
+        {"the last step, far away", {{110, 150, moved}, {150, 400, moved}, {400, 440, ended}}, true},
+        {"a jump", {{50, 250, moved}, {250, 400, ended}}, false},
+        {"a flick", {{50, 250, ended}}, true},
+        {"a flick whose middle misses", {{50, 350, ended}}, false},
+    };
+    for (const auto& [what, steps, cuts] : CASES) {
+        Cut cut;
+        bool isCut = false;
+        for (const Step& step : steps) {
+            Touch touch;
+            touch.id = step.finger;
+            touch.phase = step.phase;
+            touch.previous = {step.from, 80};
+            touch.global = {step.to, 80};
+            isCut |= cut.Step(touch, BANANA);
+            if (step.phase == ended) cut.Forget(step.finger);
+        }
+        EXPECT_EQ(isCut, cuts) << what;
+    }
+}
+
+TEST(Fruit, AChildSlicesAllFifteenAndComesBackToTheCards) {
+    RealApp app("fruits_ninja",
+                {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    const auto isInReach = [&app] {
+        const DisplayPtr fruit = app.shown("fruit");
+        return fruit && fruit->y() > 200;
+    };
+    int swipes = 0;  // one may slice two
+    for (; app.waitFor(isInReach, 5); ++swipes) {
+        const DisplayPtr fruit = app.shown("fruit");
+        const Rect whole = fruit->bounds();
+        const double y = whole.bottom() - 20;
+        app.play({"drag " + At(whole.x + 1, y, ',') + " " + At(whole.right() - 1, y, ',') + " 0.1"});
+        ASSERT_FALSE(fruit->parent()) << swipes;
+    }
+    EXPECT_GE(swipes, 12);
+    EXPECT_TRUE(app.comesBackToGames(1));
+    EXPECT_EQ(app.events("activity_start"), 1);
+    EXPECT_EQ(app.events("activity_exit"), 0);
+    EXPECT_EQ(app.events("activity_completion"), 1);
+}
+
+// In an even run bunches of grapes come 2.2 s apart and fall for 5.4 s. Opening the card was the first run.
+TEST(Fruit, TheHandShowsOnTheFirstTwoRunsAndTheFirstFruitWaitsForIt) {
+    EvenRun app("fruits_ninja");
+    EXPECT_EQ(app.shown("hand_")->bounds(), (Rect{234, 60, 300, 300}));
+    app.playUntil(6.1);
+    EXPECT_FALSE(app.shown("hand_"));
+    app.playUntil(38);
+    app.replay();
+    EXPECT_FALSE(app.shown("hand_"));
+    app.playUntil(38);
+    ASSERT_EQ(app.over.size(), 2u);
+    EXPECT_NEAR(app.over[0], 37.2, 0.06);
+    EXPECT_NEAR(app.over[1], 36.5, 0.06);
+}
+
+TEST(Fruit, LiftingForgetsButTwoFingersSliceAndTheEndWaitsForTheHalves) {
+    EvenRun app("fruits_ninja");
+    app.playUntil(35.2);  // the last is alone; 92.4 units slice it
+    const DisplayPtr grapes = app.shown("fruit");
+    const auto stroke = [&](const std::string& finger) {
+        const Point middle = grapes->bounds().centre();
+        app.play({"press " + At(middle.x - 30, middle.y) + finger, "rounds 1",
+                  "move " + At(middle.x + 30, middle.y) + finger, "rounds 1"});
+    };
+    stroke(" 0");
+    app.play({"lift 0", "rounds 1"});
+    stroke(" 0");
+    EXPECT_TRUE(app.shown("fruit"));
+    stroke(" 1");
+    const double sliced = app.now();
+    EXPECT_FALSE(app.shown("fruit"));
+    EXPECT_NEAR(app.shown("Grape_")->bounds().centre().y, grapes->y() + 96, 0.01);
+    EXPECT_EQ(app.sounding("swish"), 1);
+    app.playUntil(38);
+    ASSERT_EQ(app.over.size(), 1u);
+    EXPECT_NEAR(app.over[0] - sliced, 0.6, 0.06);
+}
+
+TEST(Fruit, AllMayComeAtOnceAndOneSwipeSlicesThemAll) {
+    EvenRun app("fruits_ninja");
+    app.loop.dice = [] { return 0.05; };
+    app.replay();
+    app.playUntil(2);
+    const double y = app.shown("fruit")->bounds().bottom();
+    app.play({"drag " + At(20, y, ',') + " " + At(140, y, ',') + " 0.2", "seconds 0.7"});
+    EXPECT_EQ(app.over.size(), 1u);
+}
+
+TEST(Fruit, ItsOwnBackButtonLeavesWithoutAQuestion) {
+    RealApp app("fruits_ninja");
+    EXPECT_FALSE(app.shown("back_button"));
+    app.play({"tap back"});
+    EXPECT_TRUE(app.comesBackToGames(1));
+    EXPECT_EQ(app.events("activity_exit"), 1);
+    EXPECT_EQ(app.events("activity_completion"), 1);
+}
+
+TEST(Fruit, AWideStageHasItsOwnBackground) {
+    RealApp app("fruits_ninja",
+                {.device = {.manufacturer = "linux", .stageWidth = 1280, .stageHeight = 768}});
+    EXPECT_TRUE(app.shown("back_landscape"));
+}
+
+}  // namespace
+}  // namespace game::fruit
