@@ -94,7 +94,7 @@ TEST(AllCards, TheWalkFindsALeak) {
     EXPECT_TRUE(Walk(app, "b").starts_with("display objects"));
 }
 
-TEST(AllCards, EachHasItsActivityItsPriorityAndItsPageDot) {
+TEST(AllCards, EachHasItsActivityAndItsPriority) {
     const Xml data = RealApp::dataXml();
     const std::vector<Xml> entries = Entries(data, "animation_activities_scene_1");
     for (const Xml& card : Cards(data)) {
@@ -104,12 +104,19 @@ TEST(AllCards, EachHasItsActivityItsPriorityAndItsPageDot) {
             << id;
         EXPECT_TRUE(card.has("priority")) << id;
     }
+}
+
+TEST(AllCards, EachPageHasItsDotAndNoDotIsLeftOver) {
     RealApp app("");
-    app.play({"games"});
-    const std::size_t pages = std::max<std::size_t>(1, (Cards(data).size() + 8) / 9);
-    EXPECT_TRUE(
-        GameBase::CurrentGame().CurrentScene()->AtlasTextureFromName("tent", "dot_" + std::to_string(pages)))
-        << "`pages` in content/sheets/games/tent.txt is too small";
+    app.play({"games", "seconds 1"});
+    const std::size_t pages = (Cards(RealApp::dataXml()).size() + 8) / 9;
+    for (std::size_t page = 1; page <= pages; ++page) {
+        EXPECT_TRUE(app.shown("dot_" + std::to_string(page))) << page;
+        app.play({"drag 650,550 100,550 0.3", "seconds 1"});
+    }
+    EXPECT_TRUE(app.shown("dot_" + std::to_string(pages))) << "no page follows the last";
+    Scene& games = *GameBase::CurrentGame().CurrentScene();
+    EXPECT_FALSE(games.AtlasTextureFromName("tent", "dot_" + std::to_string(pages + 1)));
 }
 
 }  // namespace

@@ -71,6 +71,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sheets/a.txt", "one#99999999999 10 box:#fff", "a.txt:1: a clip has 1 to 200 frames"},
              {"sheets/a.txt", "one 10 box:#fff scale:nan", "a.txt:1: \"nan\" is no number"},
              {"sheets/a.txt", "one $(5/0) box:#fff", "a.txt:1: can't work out $(5/0)"},
+             {"sheets/a.txt", "n = xml:missing.xml count(//a)", "a.txt:1: can't read"},
              {"sheets/a.txt", "one 90000 box:#fff", "a.txt:1: larger than 4096 pixels"},
              {"sheets/a.txt", "one 10 box:#fff | glow:9999", "a.txt:1: glow has no room"},
              {"sheets/a.txt", "one 10 text:", "a.txt:1: a text reads text:5"},
@@ -205,6 +206,16 @@ TEST_F(BakeTest, ADrawingThatARecipeNamesByItsPathIsWatchedToo) {
     bake();
     write("art/farm/hen.svg", svg + "<path d='M0 0h5v9z'/></svg>");
     EXPECT_EQ(bake().now, 1u) << faults_;
+}
+
+TEST_F(BakeTest, ARecipeFollowsTheXmlFileThatItAsks) {
+    write("sheets/dots.txt", "n = xml:../data.xml count(//card)\nfor i in 1..$n\n  dot_$i 10 disc:#fff");
+    for (const bool two : {false, true, false}) {
+        write("data.xml", two ? "<game><card/><card/></game>" : "<game><card/></game>");
+        bake();
+        EXPECT_EQ(faults_, "");
+        EXPECT_EQ(read("assets/global/dots.xml").find("dot_2") != std::string::npos, two);
+    }
 }
 
 TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <fstream>
 #include <functional>
+#include <pugixml.hpp>
 
 namespace bake {
 namespace {
@@ -167,6 +168,26 @@ void addListed(std::vector<std::string>& list, const std::string& word) {
     }
 }
 
+/// A path in a recipe counts from the recipe's own folder.
+std::filesystem::path beside(const Where& recipe, const std::string& path) {
+    return (std::filesystem::path(recipe.file).parent_path() / path).lexically_normal();
+}
+
+/// "FILE XPATH": what that XML file answers.
+std::string askXml(const std::string& question, const Where& where) {
+    size_t blank = question.find(' ');
+    if (blank == std::string::npos) throw Fault(where, "a question reads: name = xml:FILE XPATH");
+    auto file = beside(where, question.substr(0, blank));
+    pugi::xml_document document;
+    if (auto result = document.load_file(file.c_str()); !result)
+        throw Fault(where, "can't read " + file.string() + ": " + result.description());
+    try {
+        return pugi::xpath_query(question.c_str() + blank).evaluate_string(document);
+    } catch (const pugi::xpath_exception& error) {
+        throw Fault(where, std::string("can't ask that: ") + error.what());
+    }
+}
+
 class Expander {
 public:
     explicit Expander(Variables given) : variables_(std::move(given)) {}
@@ -177,9 +198,7 @@ public:
             if (source.text.starts_with("for ")) {
                 loop(source, out);
             } else if (source.text.starts_with("use ")) {
-                auto folder = std::filesystem::path(source.where.file).parent_path();
-                auto file =
-                    (folder / fill(source.text.substr(4), variables_, source.where)).lexically_normal();
+                auto file = beside(source.where, fill(source.text.substr(4), variables_, source.where));
                 if (++depth_ > 20) throw Fault(source.where, "files use each other in a circle");
                 run(readTree(file, source.where), out);
                 --depth_;
@@ -202,6 +221,7 @@ private:
         size_t value = source.text.find_first_not_of(" ", equals + 1);
         auto text = value == std::string::npos ? "" : source.text.substr(value);
         for (auto& more : source.below) text += " " + more.text;
+        if (text.starts_with("xml:")) text = askXml(text.substr(4), source.where);
         variables_[source.text.substr(0, end)] = text;
         return true;
     }

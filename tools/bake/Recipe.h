@@ -17,7 +17,8 @@ struct Line {
 
 using Variables = std::map<std::string, std::string>;
 
-/// Reads a recipe file. Known to every recipe: `name = value`, `$name`, `for`, `use`.
+/// Reads a recipe file. Known to every recipe: `name = value`, `name = xml:FILE XPATH`, `$name`, `for`,
+/// `use`.
 std::vector<Line> readRecipe(const std::filesystem::path& file, const Variables& given = {});
 
 /// The words of a line. Quoted parts keep their blanks and lose their quotes.
