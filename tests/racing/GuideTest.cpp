@@ -1,6 +1,7 @@
 // The guide in the real app, with toys for games.
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <set>
 
 #include "framework/coins/CoinsCounterState.h"
@@ -163,6 +164,16 @@ TEST(Guide, ATaskWaitsOverOtherScreensUntilItIsTappedAndGivenUp) {
     EXPECT_EQ(app.events("character_bubble_task"), 1);
 }
 
+TEST(Guide, ATaskThatComesWhileTheShopIsOpenWaitsUnderIt) {
+    GuideApp app;
+    app.play({"tap coins_counter", "wait stall", "seconds 1"});
+    EXPECT_EQ(app.nextTask(), FIRST_TASK);
+    const Stage& stage = app.loop.stage();
+    EXPECT_LT(stage.indexOf(app.guide()), stage.indexOf(*app.shown("dialog_ground")));
+    app.play({"tap exit", "seconds 1"});
+    app.tapIntoGame();
+}
+
 TEST(Guide, ASpeechThatIsCutBlocksNothing) {
     for (const bool byAnotherScreen : {true, false}) {
         GuideApp app;
@@ -190,6 +201,19 @@ TEST(Guide, ARewardTappedDuringItsSpeechPaysOnceAsItLands) {
     app.goAndComeBack();
     EXPECT_EQ(app.earned(), 30u);
     EXPECT_FALSE(app.isInView());
+}
+
+TEST(Guide, NoCoinOfARewardHidesAnother) {
+    GuideApp app;
+    app.earnReward();
+    const auto& heap = app.shown("coin")->parent()->children();
+    ASSERT_EQ(heap.size(), 4u);  // the first is the backing
+    for (std::size_t a = 1; a < heap.size(); ++a) {
+        for (std::size_t b = 1; b < a; ++b) {
+            const double distance = std::hypot(heap[a]->x() - heap[b]->x(), heap[a]->y() - heap[b]->y());
+            EXPECT_GT(distance, 0.75 * heap[a]->width());
+        }
+    }
 }
 
 TEST(Guide, ATapBeforeTheRewardShowsDoesNotLoseIt) {

@@ -114,7 +114,8 @@ void Character::Show() {
     if (!parent()) setX(show_.x + dim_.width);
     const double wait = x() == show_.x ? 0 : SLIDE_IN_SECONDS;
     setY(show_.y - GameInfo::gloablGameInfo().currentBannerHeight());
-    Loop::current().stage().addChild(shared_from_this());
+    // A message comes unasked: it stays under a dialog that is open, and waits there.
+    if (!stage()) Loop::current().stage().addChild(shared_from_this());
     MainClock().tween(sliding_, *this, wait, easeOutBack).delay(wait).x(show_.x).then([this] {
         CharacterShowComplete();
     });

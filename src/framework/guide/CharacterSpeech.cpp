@@ -36,6 +36,7 @@ bool Character::PlaySoundSequence(Scope& scope, std::vector<std::string> names, 
         if (onComplete) onComplete();
         return false;
     }
+    Loop::current().stage().addChild(shared_from_this());  // above what came since its last line
     Silence();
     lineSaid_.Keep(scope, std::move(onComplete));
     delays.resize(names.size());

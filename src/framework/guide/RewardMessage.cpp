@@ -15,6 +15,7 @@ namespace {
 constexpr unsigned COINS_A_PICTURE = 10;
 constexpr double TUMBLE_GAP = 0.03, TUMBLE_SECONDS = 1, TUMBLE_DEPTH = 150;  // the depth in design units
 constexpr double FLIGHT_SECONDS = 0.7, LANDING_SCALE = 0.1;
+constexpr double HEAP_STEP = 0.88, HEAP_SCATTER = 0.1;  // of a picture's size: a child can count them
 
 CoinsCounterIcon* CounterOfTheScene() {
     const Scene* scene = GameBase::CurrentGame().CurrentScene();
@@ -37,19 +38,21 @@ RewardMessage::RewardMessage(const Xml& xml, Bubble& parentBubble) : MessageBase
 /// A loose heap, two abreast, before an unseen backing that keeps its size the same whatever the amount.
 void RewardMessage::InitMessageSprite(const TexturePtr& texture, Container& content) {
     const Rect size = Image(texture).ownBounds();
-    const double width = 2 * size.width;
-    const auto backing = std::make_shared<Quad>(width, 2 * size.height, 0xffffff);
+    const auto backing = std::make_shared<Quad>(2 * size.width, 2 * size.height, 0xffffff);
     backing->setAlpha(0);
     content.addChild(backing);
 
+    const auto scatter = [] { return HEAP_SCATTER * (Loop::current().random() - 0.5); };
+    const int amount = xml().whole("amount"), rows = (amount + 1) / 2;
     pictures_.clear();
-    for (int i = 0; i < xml().whole("amount"); ++i) {
-        const double column = i % 2 + Loop::current().random();
-        const double row = i / 2.0 + Loop::current().random();
+    for (int i = 0; i < amount; ++i) {
+        const bool isAlone = i == amount - 1 && i % 2 == 0;  // it lies on top, in the middle
+        const double column = (isAlone ? 0 : i % 2 - 0.5) + scatter();
+        const double row = (rows - 1) / 2.0 - i / 2 + scatter();
         const auto picture = std::make_shared<Image>(texture);
         picture->name = TextureName();
         picture->setPivot(size.width / 2, size.height / 2);
-        picture->setPlace((0.35 + 0.15 * column) * width, (0.35 + 0.15 * row) * width);
+        picture->setPlace((1 + HEAP_STEP * column) * size.width, (1 + HEAP_STEP * row) * size.height);
         content.addChild(picture);
         pictures_.push_back(picture);
     }
