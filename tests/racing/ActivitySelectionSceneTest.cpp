@@ -45,7 +45,7 @@ TEST(ActivitySelectionScene, CoinsBuyThreeMinutes) {
     CoinsCounterState::Instance()->Update(25);
     app.play({"games", "wait costImage 0", "tap a"});
     EXPECT_FALSE(Opens(app));
-    EXPECT_TRUE(app.shown("video")) << "the offer of more coins";
+    EXPECT_TRUE(app.shown("stall")) << "the shop offers more coins";
     EXPECT_EQ(Coins(), 25u);
 
     CoinsCounterState::Instance()->Update(70);
@@ -72,6 +72,37 @@ TEST(ActivitySelectionScene, ASecondTapPaysForNothingWhileTheFirstGameLoads) {
     app.play({"lift 0", "lift 1"});
     EXPECT_TRUE(Opens(app));
     EXPECT_EQ(Coins(), 30u);
+}
+
+TEST(ActivitySelectionScene, ATapPaysForNothingWhileAnotherScreenLoads) {
+    RealApp app("", CardWith("cost='30'").setup());
+    CoinsCounterState::Instance()->Update(60);
+    app.play({"games", "seconds 1"});
+    app.player.press(app.shown("a")->boundsIn(app.loop.stage()).centre(), 0);
+    GameBase::CurrentGame().LoadScene(SceneIndex::CAR_SELECTION_SCENE_INDEX, true);  // as a task of the guide
+    app.play({"lift 0", "wait scene car_selection_scene"});
+    EXPECT_EQ(Coins(), 60u);
+}
+
+TEST(ActivitySelectionScene, CoinsFromTheCountersShopAreKeptThoughTheChildLeavesInTheirFlight) {
+    const support::TemporaryFolder storage;
+    ToyGames toys = CardWith("");
+    toys.device.storage = storage.path;
+    for (const char* leaving : {"back", "leave"}) {
+        unsigned before = 0;
+        {
+            RealApp app("", toys.setup());
+            before = Coins();
+            app.play({"games", "tap coins_counter", "wait stall", "back", "wait scene start_scene", "games"});
+            app.play({"tap coins_counter", "seconds 1", "tap rewarded_video_coins_30", "ads reward"});
+            if (app.loop.adStandIn()->onScreen()) app.play({"ads close"});
+            app.play({"wait flying_coin 1", "seconds 1.2"});
+            ASSERT_LT(Coins(), before + 30);
+            app.play({leaving, "seconds 0.5"});
+        }
+        RealApp restarted("", toys.setup());
+        EXPECT_EQ(Coins(), before + 30) << leaving;
+    }
 }
 
 TEST(ActivitySelectionScene, AVideoCardAsksAtEveryTap) {

@@ -134,6 +134,7 @@ void ActivitySelectionScene::AddEventsListners() {
 }
 
 void ActivitySelectionScene::SectionClicked(const DisplayPtr& obj) {
+    if (game().IsMovePending()) return;  // begun by the guide or the back key: nothing would open
     SectionInfo& section = *sectionsInfo().Section(obj->name);
     if (section.isVelnorAd()) return VelnorAdClicked(section);
     PlayClickSound();
