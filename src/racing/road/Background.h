@@ -1,28 +1,24 @@
 #pragma once
 
 #include <functional>
-#include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
-#include "framework/assets/Needs.h"
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "racing/road/RoadPages.h"
 
 namespace game {
 
 /// The road of one level: two pages that scroll down in turn, and after so many pages the finish line.
 /// The race moves it by its own steps. A private member of whoever owns the callbacks.
-class Background {
+class Background : public RoadPages {
 public:
     explicit Background(const Xml& xml, std::function<void()> backgroundCompleteHandler = nullptr);
 
     // Before and after a visit.
-    Needs& needs() { return needs_; }
     AtlasPtr Atlas();  // that the race gave, else the level's own, or none
     void SetAtlas(AtlasPtr atlas) { atlas_ = std::move(atlas); }  // for the finish line
-    void AddPagesObjects(Container& sprite);
-    void RemovePagesObjects();
+    void AddPagesObjects(Container& sprite) override;
+    void RemovePagesObjects() override;
 
     // The drive.
     void StartMoving(double fullStageCount, std::function<void()> onComplete);  // pages to the finish line
@@ -39,25 +35,12 @@ public:
     double FinishLineStartX() const { return finishLineStartX_; }            // design units
     const std::string& ObstaclePrefix() const { return obstaclePrefix_; }
 
-    void PlaySoundEffect();
-    void StopSoundEffect();
-
 private:
-    struct Page {
-        AssetsPositionerInfo& positions;
-        ContainerPtr sprite = std::make_shared<Container>();
-    };
-    void Fill(Page& page);
     void MakeFinishLine();
     void PageCompleted(Container& page, Container& other);  // it goes back on top of the other one
 
     AtlasPtr atlas_;
     const double finishLineStartX_;  // design units
-    Needs needs_;
-    std::optional<NeededSheet> sheet_;  // of the level itself
-    unsigned backgroundSoundIndex_ = NONE;
-    ChannelPtr bgSoundChannel_;
-    Page page1_, page2_;
     std::vector<double> lanesCenter_;
     const std::string obstaclePrefix_;
     const std::function<void()> backgroundCompleteHandler_;
