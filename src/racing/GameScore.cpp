@@ -5,6 +5,7 @@ namespace game {
 namespace {
 
 constexpr const char* FLYING = "coinsInFlight";
+constexpr const char* TOY_CARS = "unlockedCarsIndexes";
 
 }  // namespace
 
@@ -50,12 +51,25 @@ Value::List& GameScore::UnlockedVeciclesIndexes() const {
 }
 Value::List& GameScore::UnlockedMapsIndexes() const { return store_.get("unlockedMapsIndexes").asList(); }
 
+Value::List& GameScore::UnlockedCarsIndexes() const {
+    if (!store_.has(TOY_CARS)) Write(TOY_CARS, Value::List{Value("0"), Value("1"), Value("2")});
+    return store_.get(TOY_CARS).asList();
+}
+
+bool GameScore::Holds(const Value::List& unlocked, unsigned index) {
+    return std::ranges::any_of(unlocked, [index](const Value& one) { return one.toWhole() == index; });
+}
+
 void GameScore::UnlockVecicle(unsigned index, unsigned price) const {
     Unlock(UnlockedVeciclesIndexes(), index, price);
 }
 
 void GameScore::UnlockMap(unsigned index, unsigned price) const {
     Unlock(UnlockedMapsIndexes(), index, price);
+}
+
+void GameScore::UnlockCar(unsigned index, unsigned price) const {
+    Unlock(UnlockedCarsIndexes(), index, price);
 }
 
 void GameScore::Unlock(Value::List& open, unsigned index, unsigned price) const {

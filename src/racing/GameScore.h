@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What the road race keeps between runs, in the store "GameScore". Setters write at once; a change
+/// What both races keep between runs, in the store "GameScore". Setters write at once; a change
 /// of a live list or of the level map waits for FlushSharedObject.
 class GameScore {
 public:
@@ -28,9 +28,12 @@ public:
 
     Value::List& UnlockedVeciclesIndexes() const;  // live
     Value::List& UnlockedMapsIndexes() const;      // live
+    Value::List& UnlockedCarsIndexes() const;      // live; of the timed race, and stored at its first use
+    static bool Holds(const Value::List& unlocked, unsigned index);  // as a number or as a text
     /// Open it for that many coins: both are written together.
     void UnlockVecicle(unsigned index, unsigned price) const;
     void UnlockMap(unsigned index, unsigned price) const;
+    void UnlockCar(unsigned index, unsigned price) const;
 
     /// Stars by map index x levels a map + level index; there from when the level is open. Live.
     Value LevelScoreDictionary() const { return store_.get("levelScoreDictionary"); }

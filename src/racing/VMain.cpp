@@ -4,8 +4,19 @@
 #include "framework/ads/AdvertWrapper.h"
 #include "framework/promotion/AppsWeights.h"
 #include "racing/DashwayGame.h"
+#include "racing/timed/DashwayActivity.h"
 
 namespace game {
+
+namespace {
+
+ActivityTypes AllGames() {
+    ActivityTypes types = MiniGames();
+    types["dashway_activity"] = MakeActivity<timed::DashwayActivity>;  // shares its store with the road race
+    return types;
+}
+
+}  // namespace
 
 AppInput VMain::MakeInput() {
     return {
@@ -13,7 +24,7 @@ AppInput VMain::MakeInput() {
                         GameInfo& info) { return std::make_shared<DashwayGame>(dataXml, info); },
         .adWrapperClass = [](const AppOperatingSystems& operatingSystems, AppSetting& setting,
                              Stage&) { return std::make_unique<AdvertWrapper>(operatingSystems, setting); },
-        .activityTypes = MiniGames(),
+        .activityTypes = AllGames(),
         .isFamilyModeEnabled = true};
 }
 

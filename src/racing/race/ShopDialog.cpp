@@ -22,7 +22,8 @@ void PutAt(Image& image, Point place) {
 
 }  // namespace
 
-ShopDialog::ShopDialog(const Xml& xml, bool freeVersion) : dialog_(xml), freeVersion_(freeVersion) {}
+ShopDialog::ShopDialog(const Xml& xml, bool freeVersion, Stock stock)
+    : dialog_(xml), freeVersion_(freeVersion), stock_(stock) {}
 
 void ShopDialog::ShowDialog(std::function<void()> onClose) {
     Dialog::Handlers handlers;
@@ -37,8 +38,10 @@ DisplayPtr ShopDialog::ObjectOf(unsigned car) const {
 }
 
 bool ShopDialog::IsOpen(unsigned car) const {
-    const Value::List& open = GameScore::Instance().UnlockedVeciclesIndexes();
-    return freeVersion_ || std::find(open.begin(), open.end(), Value(car)) != open.end();
+    const GameScore score = GameScore::Instance();
+    return freeVersion_ ||
+           GameScore::Holds(
+               stock_ == Stock::toyCars ? score.UnlockedCarsIndexes() : score.UnlockedVeciclesIndexes(), car);
 }
 
 void ShopDialog::AdjustDialogLayout() {
@@ -53,7 +56,8 @@ void ShopDialog::AdjustDialogLayout() {
         }
         if (!IsOpen(car)) AddPrice(car, object);
     }
-    Highlight(GameScore::Instance().SelectedCar());
+    const unsigned selected = GameScore::Instance().SelectedCar();
+    Highlight(ObjectOf(selected) ? selected : 0);
 }
 
 void ShopDialog::AddPrice(unsigned car, const DisplayPtr& object) {
@@ -96,7 +100,7 @@ bool ShopDialog::Buy(unsigned car) {
     const GameScore score = GameScore::Instance();
     const unsigned price = car * PRICE_STEP;
     if (score.TotalNumOfCoins() < price) return false;
-    score.UnlockVecicle(car, price);
+    stock_ == Stock::toyCars ? score.UnlockCar(car, price) : score.UnlockVecicle(car, price);
     score.SetSelectedCar(car);
     return true;
 }

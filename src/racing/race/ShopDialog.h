@@ -7,7 +7,8 @@ namespace game {
 /// All cars with their prices: a tap chooses an open one, or buys one with the race's coins.
 class ShopDialog {
 public:
-    ShopDialog(const Xml& xml, bool freeVersion);  // free: all cars are open
+    enum class Stock { vehicles, toyCars };  // each race has its own list of what is open
+    ShopDialog(const Xml& xml, bool freeVersion, Stock stock = Stock::vehicles);  // free: all cars are open
 
     void ShowDialog(std::function<void()> onClose = nullptr);
     void CloseDialog() { dialog_.CloseDialog(); }
@@ -23,6 +24,7 @@ private:
 
     Dialog dialog_;
     const bool freeVersion_;
+    const Stock stock_;
     std::map<unsigned, ImagePtr> costLabelsDic_;  // by car
 };
 

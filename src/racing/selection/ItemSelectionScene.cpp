@@ -54,11 +54,9 @@ void ItemSelectionScene::Init() {
 }
 
 bool ItemSelectionScene::IsLocked(unsigned index) const {
-    const auto isOpen = [index](const Value::List& open) {
-        return std::ranges::any_of(open, [index](const Value& one) { return one.toWhole() == index; });
-    };
-    if (itemType_ == "vehicle") return !isOpen(GameScore::Instance().UnlockedVeciclesIndexes());
-    if (itemType_ == "map") return !isOpen(GameScore::Instance().UnlockedMapsIndexes());
+    const GameScore score = GameScore::Instance();
+    if (itemType_ == "vehicle") return !GameScore::Holds(score.UnlockedVeciclesIndexes(), index);
+    if (itemType_ == "map") return !GameScore::Holds(score.UnlockedMapsIndexes(), index);
     return true;
 }
 
