@@ -8,6 +8,7 @@
 #include "framework/selection/ActivitySelectionScene.h"
 #include "racing/GameScore.h"
 #include "racing/race/PlayScene.h"
+#include "racing/selection/GameOptionsScene.h"
 #include "racing/selection/ItemSelectionScene.h"
 #include "racing/selection/LevelSelectionScene.h"
 
@@ -61,6 +62,10 @@ std::unique_ptr<Scene> DashwayGame::Instantiate_Scene(const Xml& dataXml, unsign
     switch (sceneIndex) {
         case SceneIndex::START_SCENE_INDEX:
             return CreateScene<StartScene>(sceneIndex, element("start_scene"), *this, gameInfo());
+        case SceneIndex::GAME_OPTIONS_SCENE_INDEX:
+            if (const Xml options = scenes.child("game_selection_scene"))
+                return CreateScene<GameOptionsScene>(sceneIndex, options, *this, gameInfo());
+            return nullptr;
         case SceneIndex::CAR_SELECTION_SCENE_INDEX:
             return CreateScene<ItemSelectionScene>(sceneIndex, element("car_selection_scene"), *this,
                                                    gameInfo());
