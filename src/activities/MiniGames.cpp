@@ -2,10 +2,9 @@
 #include "activities/MiniGames.h"
 
 #include "activities/airplane/AirplaneWarAnimation.h"
-#include "activities/balloons_boom/BalloonsGift.h"
-#include "activities/car_obstacles/CarObstaclesActivity.h"
 #include "activities/aliens/AlliensAnimation.h"
 #include "activities/balloons_boom/BalloonsGift.h"
+#include "activities/car_obstacles/CarObstaclesActivity.h"
 #include "activities/chicks/KatkootAnimation.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
@@ -26,24 +25,21 @@ namespace game {
 ActivityTypes MiniGames() {
     ActivityTypes types;
     types["airplane_war"] = MakeActivity<airplane::AirplaneWarAnimation>;
+    types["alliens"] = MakeActivity<aliens::AlliensAnimation>;
+    types["balloons_boom"] = MakeActivity<balloons_boom::BalloonsGift>;
     types["car_obstacles"] = MakeActivity<car_obstacles::CarObstaclesActivity>;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
-    types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
-    types["balloons_boom"] = MakeActivity<balloons_boom::BalloonsGift>;
-    types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
-    types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["falling_balloons"] = MakeActivity<falling_balloons::BalloonsAnimationGift>;
     types["floating_balloons"] = MakeActivity<floating_balloons::FloatingBalloonsActivity>;
-    types["alliens"] = MakeActivity<aliens::AlliensAnimation>;
-    types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["fruits_ninja"] = MakeActivity<fruit::FruitsNinja>;
+    types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
+    types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
-    types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["witch"] = MakeActivity<witch::WitchActivity>;
     return types;
 }

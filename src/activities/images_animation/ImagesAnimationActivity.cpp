@@ -30,6 +30,7 @@ std::unique_ptr<AnimationInterface> MakeBalloons(const Xml& xml) {
 ImagesAnimationActivity::ImagesAnimationActivity(const Xml& xml)
     : AnimationInterface("images_animation", ANIMATION_HAS_OWN_BACKGROUND),
       background_(needs().Picture(xml.attribute("bg_file"))),
+      scenery_(needs(), xml.child("scenery")),
       withActivity_(ReadGroup(xml.child("animation_with_activity"))),
       withoutActivity_(ReadGroup(xml.child("animation_without_activity"))),
       balloons_(withActivity_ ? MakeBalloons(xml.child("animation_activity")) : nullptr) {
@@ -74,6 +75,7 @@ void ImagesAnimationActivity::Run() {
     background->setWidth(gameInfo().stage().stageWidth());
     background->setHeight(gameInfo().stage().stageHeight());
     layer().addChild(background);
+    scenery_.Show(juggler(), run(), layer());
 
     show_.film->AnimationSprite()->name = "film";
     layer().addChild(show_.film->AnimationSprite());

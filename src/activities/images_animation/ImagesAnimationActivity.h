@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "activities/common/Scenery.h"
 #include "framework/activity/AnimationInterface.h"
 #include "framework/animation/ImagesAnimationGroup.h"
 
@@ -29,6 +30,7 @@ private:
     void CompleteWhenDone();
 
     const NeededPicture background_;
+    const Scenery scenery_;
     const std::unique_ptr<ImagesAnimationGroup> withActivity_, withoutActivity_;  // one may be none
     const std::unique_ptr<AnimationInterface> balloons_;                          // with the former
     bool isActivityTurn_ = true;

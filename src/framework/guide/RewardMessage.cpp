@@ -80,8 +80,9 @@ void RewardMessage::Fly(const Image& picture, double delay) {
     } else if (type == "spins") {
         plan.pay = PaySpins;
     }
+    const double lowest = stage.stageHeight() - picture.boundsIn(stage).height / 2;  // it stays in sight
     const Point floor{stage.stageWidth() / 2 + picture.x() - bubble().boundsIn(stage).width / 2,
-                      plan.from.y + TUMBLE_DEPTH * GameInfo::Instance().scale()};
+                      std::min(plan.from.y + TUMBLE_DEPTH * GameInfo::Instance().scale(), lowest)};
     plan.path = [floor, delay](Clock& clock, Scope& scope, Image& coin, Point to, double) {
         clock.tween(scope, coin, TUMBLE_SECONDS, easeOutBounce).delay(delay).y(floor.y);
         clock.tween(scope, coin, TUMBLE_SECONDS).delay(delay).x(floor.x);
