@@ -12,12 +12,15 @@
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
 #include "activities/fruit/FruitsNinja.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
+#include "activities/helicopter/HelicopterBombAnimation.h"
+#include "activities/honey_run/NelboNahol.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/spinner/SpinnerActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
 #include "activities/witch/WitchActivity.h"
+#include "activities/whack_minute/AnimalsHunter.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {
@@ -38,6 +41,11 @@ ActivityTypes MiniGames() {
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
+    types["hunt_animals"] = MakeActivity<whack_minute::AnimalsHunter>;
+    types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
+    types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
+    types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
+    types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     types["witch"] = MakeActivity<witch::WitchActivity>;

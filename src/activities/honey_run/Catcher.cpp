@@ -1,0 +1,43 @@
+#include "activities/honey_run/Catcher.h"
+
+#include "activities/common/Placing.h"
+
+namespace game::honey_run {
+
+namespace {
+
+constexpr double WIDTH = 184, HEIGHT = 254;  // design units
+
+}  // namespace
+
+Catcher::Catcher(const ClipPtr& clip, Clock& clock, Container& layer)
+    : clip_(Sized(clip, WIDTH, HEIGHT)),
+      drag_([this, on = &clock] { clip_->play(), on->add(trotting_, *clip_); },
+            [this] { KeepOnRow(), StopNahol(); }, [this] { KeepOnRow(); }) {
+    clip_->setX((StageWidth() - width()) / 2);
+    KeepOnRow();
+    layer.addChild(clip_);
+    drag_.StartTracking(clip_);
+}
+
+Rect Catcher::CatchZone() const {
+    const Rect box = clip_->bounds();
+    return {box.x, box.y + box.height / 3, box.width / 2, box.height / 20};
+}
+
+void Catcher::Stop() {
+    drag_.StopTracking();
+    StopNahol();
+}
+
+void Catcher::KeepOnRow() {
+    clip_->setPlace(std::clamp(clip_->x(), -width() / 2, StageWidth() - width() / 2),
+                    StageHeight() - clip_->height());
+}
+
+void Catcher::StopNahol() {
+    trotting_.end();
+    clip_->stop();
+}
+
+}  // namespace game::honey_run
