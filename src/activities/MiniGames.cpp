@@ -12,15 +12,14 @@
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
 #include "activities/fruit/FruitsNinja.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
-#include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/honey_run/NelboNahol.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/spinner/SpinnerActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
-#include "activities/witch/WitchActivity.h"
 #include "activities/whack_minute/AnimalsHunter.h"
+#include "activities/witch/WitchActivity.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {

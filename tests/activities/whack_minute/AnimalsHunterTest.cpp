@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/activities/common/EvenRun.h"
+#include "tests/support/Folder.h"
 
 namespace game::whack_minute {
 namespace {
@@ -127,6 +128,25 @@ TEST(WhackMinute, TheMinuteStandsBehindTheQuestionAndASilentOneEndsThreeSecondsL
     ASSERT_EQ(app.over.size(), 1u);
     EXPECT_NEAR(app.over[0] - stood, 63, 0.6);
     EXPECT_TRUE(Setting().appSettingObject().has("best_score"));  // 0 against 0
+}
+
+TEST(WhackMinute, ARecordIsOnTheDiskAtOnceAndALowerScoreLeavesIt) {
+    const support::TemporaryFolder storage;
+    EvenRun app("hunt_animals", {.device = {.manufacturer = "linux", .storage = storage.path}});
+    const auto onDisk = [&storage] {
+        return Stores(storage.path / "stores.db").named("AppSetting").get("best_score").toWhole();
+    };
+    PlayHamsters(app);
+    app.playUntil(1.2);
+    app.player.tap(FaceOf(app.shown("hamster")));
+    app.playUntil(60.1);
+    EXPECT_EQ(onDisk(), 10);
+    EXPECT_EQ(app.sounding("magical_game_win"), 1);
+
+    app.replay();
+    app.playUntil(60.1);
+    EXPECT_EQ(onDisk(), 10);
+    EXPECT_TRUE(app.shown("best_score_10"));
 }
 
 TEST(WhackMinute, FewPlacesGiveFewHoles) {
