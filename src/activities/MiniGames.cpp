@@ -36,15 +36,12 @@ ActivityTypes MiniGames() {
     types["floating_balloons"] = MakeActivity<floating_balloons::FloatingBalloonsActivity>;
     types["fruits_ninja"] = MakeActivity<fruit::FruitsNinja>;
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
-    types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
-    types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
-    types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
-    types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["hunt_animals"] = MakeActivity<whack_minute::AnimalsHunter>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
+    types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     types["witch"] = MakeActivity<witch::WitchActivity>;

@@ -10,13 +10,22 @@ using support::RealApp;
 
 constexpr double LUCKY = 5.5 / 31;  // dice that let every drop go as soon as it may; five are to be caught
 
-bool IsOver(RealApp& app) { return app.events("nelbo_nahol_") > 0; }
+bool IsOver(RealApp& app) { return app.events("nelbo_nahol_") > app.events("activity_completion"); }
+
+/// The lowest drop of that name that is still well above the bear, or none.
+DisplayPtr NextDrop(RealApp& app, const char* name) {
+    const DisplayPtr bear = app.shown("nahool_left_");
+    DisplayPtr next;
+    for (const DisplayPtr& one : bear->parent()->children())
+        if (one->name == name && one->y() < bear->y() - 100 && (!next || one->y() > next->y())) next = one;
+    return next;
+}
 
 /// Drags the bear until the next drop of that name is above that share of his width, and lets it come down.
 void StandUnder(RealApp& app, const char* name, double share) {
-    ASSERT_TRUE(app.waitFor([&] { return IsOver(app) || app.shown(name); }));
+    ASSERT_TRUE(app.waitFor([&] { return IsOver(app) || NextDrop(app, name); }));
     if (IsOver(app)) return;
-    const DisplayPtr drop = app.shown(name);
+    const DisplayPtr drop = NextDrop(app, name);
     const Rect bear = app.shown("nahool_left_")->bounds();
     const Point grip{std::clamp(bear.x + share * bear.width, 1.0, app.loop.stage().stageWidth() - 1.0),
                      bear.centre().y};
@@ -47,9 +56,7 @@ TEST(HoneyRun, AChildFillsThePotAndOnItsSecondVisitCatchesARedDrop) {
     EXPECT_TRUE(app.comesBackToGames(6));
 
     app.open("nelbo_nahol");
-    ASSERT_TRUE(app.waitFor([&app] { return app.shown("falling_honey_2") != nullptr; }));
-    const Rect bear = app.shown("nahool_left_")->bounds();
-    app.player.drag({bear.x + bear.width / 4, 2200}, {app.shown("falling_honey_2")->x(), 2200}, 0.1);
+    StandUnder(app, "falling_honey_2", 0.25);
     EXPECT_TRUE(app.comesBackToGames(8));
     EXPECT_EQ(app.events("nelbo_nahol_failure"), 1);
     EXPECT_EQ(app.events("activity_completion"), 2);
