@@ -36,7 +36,6 @@ GameBase& GameBase::CurrentGame() {
 GameBase::GameBase(const Xml& dataXml, GameInfo& gameInfo, const SceneTable& table)
     : dataXml_(dataXml), gameInfo_(gameInfo), table_(table) {
     if (table.size == 0) throw Error("The number of scenes should be non zero.");
-    scenes_.resize(table.size);
     theGame = this;
     try {
         gameUtils_ = std::make_shared<GameUtils>(dataXml_.child("game_utils"), gameInfo_, *this);
@@ -52,6 +51,13 @@ GameBase::GameBase(const Xml& dataXml, GameInfo& gameInfo, const SceneTable& tab
 GameBase::~GameBase() {
     gameInfo_.Globals().erase("GameUtils");
     theGame = nullptr;
+}
+
+void GameBase::AddScene(std::unique_ptr<Scene> scene) {
+    const unsigned id = scene->sceneId();
+    if (id < table_.size || scenes_.contains(id))
+        throw Error("The scene id " + std::to_string(id) + " is taken");
+    scenes_[id] = std::move(scene);
 }
 
 void GameBase::StartUpStep() {
@@ -106,12 +112,12 @@ void GameBase::ActivateStartScene() {
 }
 
 void GameBase::LoadStartupAssets() {
-    startupAssetsLeft_ = table_.size;
-    for (unsigned i = 0; i < table_.size; ++i) {
+    startupAssetsLeft_ = static_cast<unsigned>(scenes_.size());
+    for (const auto& entry : scenes_) {
         bool isAsked = false;
-        if (i != table_.start && IsSceneAvailable(i)) {
+        if (entry.first != table_.start && entry.second) {
             runGuarded([&] {
-                scenes_[i]->LoadStartupAssets(startUp_, [this] { --startupAssetsLeft_; });
+                entry.second->LoadStartupAssets(startUp_, [this] { --startupAssetsLeft_; });
                 isAsked = true;
             });
         }
@@ -120,11 +126,11 @@ void GameBase::LoadStartupAssets() {
 }
 
 Scene* GameBase::CurrentScene() const {
-    return currentIndex_ == NONE ? nullptr : scenes_[currentIndex_].get();
+    return currentIndex_ == NONE ? nullptr : scenes_.at(currentIndex_).get();
 }
 
 bool GameBase::IsSceneAvailable(unsigned sceneIndex) const {
-    return sceneIndex < scenes_.size() && scenes_[sceneIndex];
+    return scenes_.contains(sceneIndex) && scenes_.at(sceneIndex);
 }
 
 void GameBase::LoadNextScene() {
@@ -354,7 +360,7 @@ void GameBase::OnShopPurchaseSuccess(ItemsShop& shopPopup, DisplayObject& /*clic
 
 void GameBase::LanguageChanged() {
     gameInfo_.assets().LanguageChanged();
-    for (const auto& scene : scenes_) {
+    for (const auto& [id, scene] : scenes_) {
         if (scene) scene->LanguageChanged();
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -31,6 +32,9 @@ public:
     static bool Exists();
     static GameBase& CurrentGame();  // an error when there is none
 
+    /// One beyond the table, under its own virtual id. From then on it is a scene like any other.
+    void AddScene(std::unique_ptr<Scene> scene);
+
     // The start.
     bool IsGameReady() const;
     void ActivateStartScene();
@@ -50,7 +54,7 @@ public:
     bool IsMovePending() const { return pendingIndex_ != NONE; }
 
     Scene* CurrentScene() const;  // none before the first visit
-    const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
+    const std::map<unsigned, std::unique_ptr<Scene>>& Scenes() const { return scenes_; }  // by their ids
     bool IsSceneAvailable(unsigned sceneIndex) const;
     unsigned giftsSceneId() const { return table_.gifts; }
     Dictionary& ActivitiesDictionary() { return activities_; }  // a game may fill it
@@ -111,7 +115,7 @@ private:
     const Xml dataXml_;
     GameInfo& gameInfo_;
     SceneTable table_;
-    std::vector<std::unique_ptr<Scene>> scenes_;
+    std::map<unsigned, std::unique_ptr<Scene>> scenes_;
     std::shared_ptr<GameUtils> gameUtils_;
     Dictionary activities_;
     Gifts gifts_{*this};

@@ -39,7 +39,7 @@ unsigned TaskMessage::SceneToOpen() const {
     const GameBase& game = GameBase::CurrentGame();
     if (!game.IsSceneAvailable(scene)) return NONE;
     // The dictionary also names games that their host lacks.
-    const auto* host = dynamic_cast<const ActivityScene*>(game.Scenes()[scene].get());
+    const auto* host = dynamic_cast<const ActivityScene*>(game.Scenes().at(scene).get());
     return !host || !EntryOf(Id()) || host->Hosts(Id()) ? scene : NONE;
 }
 
