@@ -1,0 +1,26 @@
+#pragma once
+
+#include "framework/coins/CoinsCounter.h"
+
+namespace game {
+
+/// What the games with levels have in their upper corners: the back button left, the coin counter right.
+struct TopBar {
+    static constexpr double MARGIN = 25;  // design units from the edges
+
+    struct Handlers {
+        std::function<void()> onBack;
+        std::function<void()> onOfferShown = nullptr;  // of more coins: the game stands still meanwhile
+        std::function<void()> onOfferClosed = nullptr;
+    };
+
+    /// On top of what is there. The picture is a square one of any size. Both go with the layer, and the
+    /// counter then pays the coins that are still flying to it.
+    static TopBar Show(Scope& scope, Container& layer, const TexturePtr& backPicture,
+                       const Handlers& handlers, bool withCounter = true);
+
+    ImagePtr back;
+    CoinsCounterPtr counter;  // or none
+};
+
+}  // namespace game
