@@ -8,6 +8,7 @@
 #include "activities/common/TimedClip.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game::airplane {
 

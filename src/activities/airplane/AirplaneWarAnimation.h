@@ -37,7 +37,7 @@ private:
     SoundsGroup &shootSounds_, &aliensSounds_;
     const NeededSound engineSound_;
 
-    struct Flight {
+    struct Now {
         ClipPtr plane;
         std::unique_ptr<MotionPath> leg;  // of the way in
         std::vector<DisplayPtr> shots;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/Between.h"
 #include "activities/common/FallingSchedule.h"
 
 namespace game::chicks {
@@ -11,7 +12,7 @@ namespace {
 constexpr double SECONDS_ACROSS = 5;  // for the whole stage, without hurry
 
 double Hurry() {
-    if (FallingSchedule::IsSprint()) return 2 + Loop::current().random();
+    if (FallingSchedule::IsSprint()) return Between(2, 3);
     const double eagerness = Loop::current().random();
     return eagerness > 0.5 ? 1 + eagerness : 1;
 }

@@ -1,16 +1,17 @@
 #include "activities/chicks/KatkootAnimation.h"
 
 #include "activities/chicks/Dash.h"
-#include "activities/common/OnTap.h"
+#include "activities/common/FlyAcross.h"
 #include "activities/common/Placing.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Display.h"
+#include "framework/utils/Required.h"
 
 namespace game::chicks {
 
 namespace {
 
-constexpr FallingRules KATKOOT_FALLS = {
+constexpr FallingRules FALLS = {
     .count = 10, .sameTimeChance = 0.1, .sameTimeCap = 3, .gapBase = 1.5, .fallBase = 6};
 
 // Design units.
@@ -28,9 +29,9 @@ KatkootAnimation::KatkootAnimation(const Xml& xml)
       chicks_(needs().Sheet(xml.attribute("folder") + "/katkoot1")),
       musicians_(needs().Sheet(xml.attribute("folder") + "/katkoot2")),
       scenery_(needs(), xml.child("scenery")),
-      katkootSounds_(needs().Sounds(xml.child("katkoot_sounds_group"))),
-      sako_{"sos_m2_", 12, 400, 430, needs().Sounds(xml.child("sako_sounds_group"))},
-      guitar_{"sos_m1_", 7, 304, 504, needs().Sounds(xml.child("guitar_sounds_group"))} {
+      katkootSounds_(needs().Sounds(Required(xml, "katkoot_sounds_group"))),
+      sako_{"sos_m2_", 12, 400, 430, needs().Sounds(Required(xml, "sako_sounds_group"))},
+      guitar_{"sos_m1_", 7, 304, 504, needs().Sounds(Required(xml, "guitar_sounds_group"))} {
     newBackgroundVolume = 0;
 }
 
@@ -54,7 +55,7 @@ void KatkootAnimation::Run() {
     scenery_.Show(juggler(), run(), layer());
     ShowMusician();
     PlayTune();
-    schedule_.Start(juggler(), run(), KATKOOT_FALLS, [this](double seconds) { ShowKatkoot(seconds); });
+    schedule_.Start(juggler(), run(), FALLS, [this](double seconds) { ShowKatkoot(seconds); });
 }
 
 void KatkootAnimation::ShowMusician() {
@@ -70,35 +71,33 @@ void KatkootAnimation::PlayTune() { musician().tunes.PlayRandomLoop(tune_.anew()
 
 void KatkootAnimation::ShowKatkoot(double seconds) {
     const ClipPtr falling = Sized(chicks_.MakeClip("sos1_", FALLING_FPS), FALLING_WIDTH, FALLING_HEIGHT);
-    falling->setPlace(Loop::current().random() * (StageWidth() - falling->width()), -falling->height());
     layer().addChild(falling);
     juggler().add(run(), *falling);
-    juggler().tween(run(), *falling, seconds).y(StageHeight() + falling->height()).then([this, falling] {
-        KatkootIsDone(*falling);
-    });
-    OnTap(run(), falling, [this](const DisplayPtr& tapped) { KatkootClicked(*tapped); });
+    FlyAcross(juggler(), run(), falling,
+              {.seconds = seconds,
+               .rises = false,
+               .onPopped = [this](const Rect& place) { KatkootClicked(place); },
+               .onLeft = [this] { KatkootIsDone(); }});
 }
 
-void KatkootAnimation::KatkootClicked(DisplayObject& falling) {
+void KatkootAnimation::KatkootClicked(const Rect& place) {
     const ClipPtr flying = Sized(chicks_.MakeClip("sos2_", FLYING_FPS), FLYING_WIDTH, FLYING_HEIGHT);
-    const Dash dash = DashFrom(falling.x(), flying->width(), StageWidth());
+    const Dash dash = DashFrom(place.x, flying->width(), StageWidth());
     flying->touchable = false;
-    flying->setPlace(falling.x(), falling.y());
+    flying->setPlace(place.x, place.y);
     Utils::AlignPivots(*flying, "center", "center");
     if (dash.toRight) flying->setScaleX(-flying->scaleX());  // it is drawn facing left
-    juggler().removeTweens(falling);
-    falling.dispose();
 
     layer().addChild(flying);
     juggler().add(run(), *flying);
     juggler().tween(run(), *flying, dash.seconds).x(dash.targetX).then([this, flying] {
-        KatkootIsDone(*flying);
+        flying->dispose();
+        KatkootIsDone();
     });
     katkootSounds_.PlayRandomSound();
 }
 
-void KatkootAnimation::KatkootIsDone(DisplayObject& katkoot) {
-    katkoot.dispose();
+void KatkootAnimation::KatkootIsDone() {
     if (schedule_.Done()) onAnimComplete();
 }
 

@@ -31,8 +31,8 @@ private:
     void ShowMusician();
     void PlayTune();
     void ShowKatkoot(double seconds);
-    void KatkootClicked(DisplayObject& falling);
-    void KatkootIsDone(DisplayObject& katkoot);
+    void KatkootClicked(const Rect& place);
+    void KatkootIsDone();
 
     const NeededSheet chicks_, musicians_;
     const Scenery scenery_;

@@ -1,5 +1,6 @@
 #include "activities/common/CurvedShower.h"
 
+#include "activities/common/Between.h"
 #include "activities/common/Placing.h"
 
 namespace game {
@@ -7,7 +8,7 @@ namespace game {
 namespace {
 
 constexpr double LONGEST_FALL_SECONDS = 4.5, SHORTEST_FALL_SHARE = 0.8;
-constexpr double LEAST_BULGE = 100.0 / 768, MORE_BULGE = 50.0 / 768;  // of the stage's width
+constexpr double LEAST_BULGE = 100.0 / 768, MOST_BULGE = 150.0 / 768;  // of the stage's width
 constexpr double NEAR_PROGRESS = 0.05;
 
 }  // namespace
@@ -15,11 +16,11 @@ constexpr double NEAR_PROGRESS = 0.05;
 CurvedFall RandomCurvedFall(const Rect& thing, const Rect& stage, double aimX) {
     Loop& loop = Loop::current();
     const double room = stage.width - thing.width;
-    const double share = SHORTEST_FALL_SHARE + loop.random() * (1 - SHORTEST_FALL_SHARE);
-    const double startX = loop.random() * room;
-    double bulge = stage.width * (LEAST_BULGE + loop.random() * MORE_BULGE);
+    const double share = Between(SHORTEST_FALL_SHARE, 1);
+    const double startX = Between(0, room);
+    double bulge = stage.width * Between(LEAST_BULGE, MOST_BULGE);
     if (loop.random() > 0.5) bulge = -bulge;
-    const double targetX = loop.random() > 0.5 ? aimX : loop.random() * room;
+    const double targetX = loop.random() > 0.5 ? aimX : Between(0, room);
     return {.seconds = LONGEST_FALL_SECONDS * share,
             .start = {startX, -thing.height},
             .control = {targetX + bulge, stage.height / 2},

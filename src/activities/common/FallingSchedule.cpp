@@ -1,15 +1,11 @@
 #include "activities/common/FallingSchedule.h"
 
 #include "activities/common/Between.h"
+#include "activities/common/Placing.h"
 
 namespace game {
 
 namespace {
-
-bool IsStageWide() {
-    const Stage& stage = Loop::current().stage();
-    return stage.stageWidth() > stage.stageHeight();
-}
 
 double Gap(const FallingRules& rules) {
     return 0.4 * ((IsStageWide() ? rules.wideGapBase : rules.gapBase) + Between(0, 3));

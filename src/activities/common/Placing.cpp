@@ -8,6 +8,8 @@ double StageWidth() { return Loop::current().stage().stageWidth(); }
 
 double StageHeight() { return Loop::current().stage().stageHeight(); }
 
+bool IsStageWide() { return StageWidth() > StageHeight(); }
+
 double DesignScale() { return GameInfo::gloablGameInfo().scale(); }
 
 double PictureScale(const Xml& entry) {

@@ -7,6 +7,7 @@ namespace game {
 
 double StageWidth();
 double StageHeight();
+bool IsStageWide();    // wider than tall
 double DesignScale();  // design units to stage pixels, the same across and down
 /// A game's pictures to stage pixels. Those that are baked finer than design units say so: `extra_scale`.
 double PictureScale(const Xml& entry);

@@ -4,6 +4,7 @@
 #include "activities/common/PlayOnce.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game {
 
@@ -26,11 +27,6 @@ ShowerGame::ShowerGame(const Xml& xml)
       stoneSound_(needs().Sound(Required(xml, "stone_sound"))),
       failSounds_(needs().Sounds(Required(xml, "fail_sounds"))) {
     newBackgroundVolume = MUSIC_VOLUME;
-}
-
-Xml ShowerGame::Required(const Xml& xml, const char* child) {
-    if (!xml.child(child)) throw Error(xml.attribute("id") + " has no " + child);
-    return xml.child(child);
 }
 
 void ShowerGame::StartShower(const DisplayPtr& hero, int fewest, double periodMs) {

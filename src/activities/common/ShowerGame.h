@@ -14,7 +14,6 @@ namespace game {
 class ShowerGame : public AnimationInterface {
 protected:
     explicit ShowerGame(const Xml& xml);
-    static Xml Required(const Xml& xml, const char* child);  // an error when it is not there
 
     /// Of `fewest` things or up to five more. The period is stretched by the ratio.
     void StartShower(const DisplayPtr& hero, int fewest, double periodMs);

@@ -1,11 +1,13 @@
 #include "activities/dino_eggs/DinoEggs.h"
 
+#include "activities/common/Between.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/dino_eggs/Flight.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game::dino_eggs {
 
@@ -30,8 +32,8 @@ DinoEggs::DinoEggs(const Xml& xml)
       sheet_(needs().Sheet(xml.attribute("path"))),
       scenery_(needs(), xml.child("scenery")),
       back_(needs(), xml),
-      dinoSounds_(needs().Sounds(xml.child("dino_sounds_group"))),
-      missedEggSound_(needs().Sound(xml.child("missed_egg_sound"))) {}
+      dinoSounds_(needs().Sounds(Required(xml, "dino_sounds_group"))),
+      missedEggSound_(needs().Sound(Required(xml, "missed_egg_sound"))) {}
 
 void DinoEggs::Resume() {
     AnimationInterface::Resume();
@@ -40,8 +42,7 @@ void DinoEggs::Resume() {
 
 void DinoEggs::Run() {
     ReportStartEvent();
-    const bool isWide = StageWidth() > StageHeight();
-    layer().addChild(OverStage(sheet_.MakeImage(isWide ? "background_landscape" : "background")));
+    layer().addChild(OverStage(sheet_.MakeImage(IsStageWide() ? "background_landscape" : "background")));
     scenery_.Show(juggler(), run(), layer());
     back_.Show(run(), layer(), [this] { ReportExitEvent(), onAnimComplete(); });
     schedule_.Start(juggler(), run(), EGG_FALLS, [this](double seconds) { ShowEgg(seconds); });
@@ -51,7 +52,7 @@ void DinoEggs::Stopped() { ReportCompletionEvent(); }
 
 void DinoEggs::ShowEgg(double seconds) {
     const ImagePtr egg = Sized(sheet_.MakeImage("egg_down"), EGG_SIZE, EGG_SIZE);
-    egg->setPlace(Loop::current().random() * (StageWidth() - egg->width()), -egg->height());
+    egg->setPlace(Between(0, StageWidth() - egg->width()), -egg->height());
     layer().addChild(egg);
     juggler().tween(run(), *egg, seconds).y(StageHeight() - egg->height()).then([this, egg] {
         FallingTweenCompleted(*egg);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/Between.h"
 #include "activities/common/Placing.h"
 
 namespace game::helicopter {
@@ -13,8 +14,6 @@ constexpr double HATCH = 0.75;  // of its height
 // A second drop: its chance, and shares of the room.
 constexpr double SECOND_DROP_CHANCE = 0.5;
 constexpr double EARLY_ENOUGH = 0.6, FAR_END = 0.2;
-
-double Random() { return Loop::current().random(); }
 
 }  // namespace
 
@@ -37,13 +36,13 @@ void Helicopter::Release(DisplayObject& load) {
 
     dropPoint_.reset();
     const bool isEarly = toRight_ ? load.x() < EARLY_ENOUGH * room() : load.x() > EARLY_ENOUGH * room();
-    if (isEarly && Random() < SECOND_DROP_CHANCE)
-        dropPoint_ = std::trunc(((toRight_ ? 1 - FAR_END : 0) + Random() * FAR_END) * room());
+    if (isEarly && Loop::current().random() < SECOND_DROP_CHANCE)
+        dropPoint_ = std::trunc(((toRight_ ? 1 - FAR_END : 0) + Between(0, FAR_END)) * room());
 }
 
 void Helicopter::HelicoperTweenCompleted() {
     const double width = clip_->width();
-    dropPoint_ = std::trunc(Random() * (StageWidth() - width));
+    dropPoint_ = std::trunc(Between(0, StageWidth() - width));
     toRight_ = !toRight_;
     clip_->setScaleX(std::copysign(clip_->scaleX(), toRight_ ? -1.0 : 1.0));
     clock_.tween(flying_, *clip_, passSeconds_)

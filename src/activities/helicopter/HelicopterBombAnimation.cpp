@@ -3,9 +3,9 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
-#include "activities/common/Required.h"
 #include "activities/helicopter/Catching.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game::helicopter {
 
@@ -47,7 +47,7 @@ HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
       fallingSound_(needs().Sound(Required(xml, "falling_object_sound"))),
       captureSound_(needs().Sound(Required(xml, "gift_capture_sound"))),
       fireworks_(needs().Fireworks()),
-      passSeconds_(StageWidth() > StageHeight() ? WIDE_HELICOPTER_DELAY : HELICOPTER_DELAY) {
+      passSeconds_(IsStageWide() ? WIDE_HELICOPTER_DELAY : HELICOPTER_DELAY) {
     if (giftKinds_ < 1) throw Error(name() + " has no gifts: num_images must be at least 1");
     if (!xml.child("activity_background"))
         backgroundFile_ = needs().Picture(Required(xml, "background").attribute("image"));

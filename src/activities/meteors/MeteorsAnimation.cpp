@@ -4,6 +4,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/meteors/Crossing.h"
+#include "framework/utils/Required.h"
 
 namespace game::meteors {
 
@@ -15,6 +16,7 @@ constexpr FallingRules FALLS = {.count = MeteorsAnimation::MAX_METEORS_NUM,
                                 .gapBase = 4,
                                 .fallBase = 6};
 constexpr double FLAMES_FPS = 15, BURST_FPS = 12;
+constexpr double KINDLING_SECONDS = 0.25;
 
 }  // namespace
 
@@ -22,8 +24,8 @@ MeteorsAnimation::MeteorsAnimation(const Xml& xml)
     : AnimationInterface(xml.attribute("id")),
       movieXml_(xml),
       scenery_(needs(), xml.child("scenery")),
-      clickSound_(needs().Sound(xml.child("click_sound"))),
-      fallingSound_(needs().Sound(xml.child("falling_sound"))) {
+      clickSound_(needs().Sound(Required(xml, "click_sound"))),
+      fallingSound_(needs().Sound(Required(xml, "falling_sound"))) {
     needs().Other(movieXml_);
 }
 
@@ -44,6 +46,8 @@ void MeteorsAnimation::ShowMeteor(double seconds, int slot) {
     Scope& fall = falls_.emplace_back(&run());
     fallingSound_.PlayLoop(fall);
     juggler().add(fall, *meteor);
+    meteor->setAlpha(0);  // one that begins at the left side is partly in view at once
+    juggler().tween(fall, *meteor, KINDLING_SECONDS).alpha(1);
     juggler().tween(fall, *meteor, seconds).x(to.x).y(to.y).then([this, slot, meteor] {
         FallingTweenCompleted(slot, *meteor);
     });

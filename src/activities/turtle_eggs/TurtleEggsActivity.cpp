@@ -1,7 +1,9 @@
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
 
+#include "activities/common/Between.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "framework/utils/Required.h"
 
 namespace game::turtle_eggs {
 
@@ -23,13 +25,12 @@ TurtleEggsActivity::TurtleEggsActivity(const Xml& xml)
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
       sheet_(needs().Sheet(xml.attribute("path"))),
       scenery_(needs(), xml.child("scenery")),
-      missedEggSound_(needs().Sound(xml.child("missed_egg_sound"))),
-      walkingTurtleSound_(needs().Sound(xml.child("walking_turtle_sound"))),
-      eggClickSound_(needs().Sound(xml.child("clicked_egg_sound"))) {}
+      missedEggSound_(needs().Sound(Required(xml, "missed_egg_sound"))),
+      walkingTurtleSound_(needs().Sound(Required(xml, "walking_turtle_sound"))),
+      eggClickSound_(needs().Sound(Required(xml, "clicked_egg_sound"))) {}
 
 void TurtleEggsActivity::Run() {
-    runningTurtlesCount_ = 0;
-    runningSoundChannel_ = nullptr;
+    now_ = {};
     layer().addChild(OverStage(sheet_.MakeImage("background")));
     scenery_.Show(juggler(), run(), layer());
     const ImagePtr mother = Sized(sheet_.MakeImage("mother"), MOTHER_WIDTH, MOTHER_HEIGHT);
@@ -40,7 +41,7 @@ void TurtleEggsActivity::Run() {
 
 void TurtleEggsActivity::ShowEgg(double seconds) {
     const ClipPtr egg = Sized(sheet_.MakeClip("egg_", FPS), EGG_WIDTH, EGG_HEIGHT);
-    egg->setPlace(Loop::current().random() * (StageWidth() - egg->width()), EGG_Y * DesignScale());
+    egg->setPlace(Between(0, StageWidth() - egg->width()), EGG_Y * DesignScale());
     layer().addChild(egg);
     juggler().tween(run(), *egg, seconds).y(StageHeight() - egg->height()).then([this, egg] {
         FallingTweenCompleted(egg);
@@ -78,8 +79,8 @@ void TurtleEggsActivity::Hatch(Clip& egg) {
     layer().addChild(turtle);
     juggler().add(run(), *turtle);
 
-    ++runningTurtlesCount_;
-    if (!runningSoundChannel_) runningSoundChannel_ = walkingTurtleSound_.PlayLoop(walking_.anew());
+    ++now_.runningTurtles;
+    if (!now_.runningSound) now_.runningSound = walkingTurtleSound_.PlayLoop(walking_.anew());
 
     const double beyond = StageWidth() + turtle->width();
     const double seconds = SECONDS_ACROSS * (StageWidth() - turtle->x()) / beyond;
@@ -90,9 +91,9 @@ void TurtleEggsActivity::Hatch(Clip& egg) {
 
 void TurtleEggsActivity::RunningTweenCompleted(Clip& turtle) {
     turtle.dispose();
-    if (--runningTurtlesCount_ == 0) {
+    if (--now_.runningTurtles == 0) {
         walking_.end();
-        runningSoundChannel_ = nullptr;
+        now_.runningSound = nullptr;
     }
     EggIsDone();
 }

@@ -29,8 +29,10 @@ private:
     const NeededSound missedEggSound_, walkingTurtleSound_, eggClickSound_;
 
     FallingSchedule schedule_;
-    int runningTurtlesCount_ = 0;
-    ChannelPtr runningSoundChannel_;  // one for all who run; none while the sound is off
+    struct Now {
+        int runningTurtles = 0;
+        ChannelPtr runningSound;  // one for all who run; none while the sound is off
+    } now_;
     Scope walking_{&run()};
 };
 

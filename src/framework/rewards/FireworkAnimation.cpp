@@ -4,6 +4,7 @@
 
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game {
 
@@ -15,12 +16,6 @@ constexpr double TOPS[] = {0.234375, 0.078125, 0.390625};  // of the stage's hei
 constexpr double FADING_SECONDS = 1;
 
 GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
-
-Xml Needed(const Xml& xmlInfo, const char* name) {
-    const Xml child = xmlInfo.child(name);
-    if (!child) throw Error("A firework_animation has no " + std::string(name));
-    return child;
-}
 
 }  // namespace
 
@@ -37,8 +32,8 @@ std::shared_ptr<FireworkAnimation> FireworkAnimation::Shared() {
 FireworkAnimation::FireworkAnimation(const Xml& xmlInfo)
     : sheet_(xmlInfo.attribute("spriteshet_path"), xmlInfo.isTrue("persistent_bitmap"), false),
       soundSceneId_(Info().soundMngr().NewVirtalSceneId()),
-      sound_(Info().soundMngr().AddXmlSound(Needed(xmlInfo, "fireworks_sound"), soundSceneId_)) {
-    const Xml prefixes = Needed(xmlInfo, "firwork_prefixes");
+      sound_(Info().soundMngr().AddXmlSound(Required(xmlInfo, "fireworks_sound"), soundSceneId_)) {
+    const Xml prefixes = Required(xmlInfo, "firwork_prefixes");
     for (const char* name : {"prefix_1", "prefix_2", "prefix_3"}) {
         prefixes_.push_back(prefixes.attribute(name));
     }

@@ -9,6 +9,7 @@
 #include "framework/selection/PagesOnOffDots.h"
 #include "framework/strips/SkeletonDecorationSelector.h"
 #include "framework/utils/Display.h"
+#include "framework/utils/Required.h"
 #include "framework/widgets/HintManager.h"
 
 namespace game {
@@ -52,21 +53,15 @@ GiftsScene::~GiftsScene() = default;
 
 void GiftsScene::Init() {
     AdScene::Init();
-    back_ =
-        std::make_unique<SimpleButtonControl>(Required("back_button"), *this, [this](Scene&) { GoBack(); });
+    back_ = std::make_unique<SimpleButtonControl>(Required(xml(), "back_button"), *this,
+                                                  [this](Scene&) { GoBack(); });
     MakeSelectors();
     MakeCollections();
-    selectSound_ = gameInfo().soundMngr().AddXmlSound(Required("gift_select_sound"), virtualSceneId());
+    selectSound_ = gameInfo().soundMngr().AddXmlSound(Required(xml(), "gift_select_sound"), virtualSceneId());
     fireworks_ = FireworkAnimation::Shared();
     if (const Xml own = xml().child("firework_animation"); own && !fireworks_) {
         fireworks_ = FireworkAnimation::Create(own);
     }
-}
-
-Xml GiftsScene::Required(const char* name) const {
-    const Xml child = xml().child(name);
-    if (!child) throw Error("<" + xml().name() + "> lacks <" + name + ">");
-    return child;
 }
 
 void GiftsScene::MakeSelectors() {
@@ -77,7 +72,8 @@ void GiftsScene::MakeSelectors() {
     const DecorationSelector::Layout strip = {.heightPrecentage = layout_.strip.height / stageHeight,
                                               .startYPrecentage = layout_.strip.y / stageHeight,
                                               .enableStopDragOnClick = true};
-    stickers_ = std::make_unique<DecorationSelector>(Required("stickers_selector"), chosen, nullptr, strip);
+    stickers_ =
+        std::make_unique<DecorationSelector>(Required(xml(), "stickers_selector"), chosen, nullptr, strip);
     if (const Xml awards = xml().child("awards_selector")) {
         awards_ = std::make_unique<DecorationSelector>(awards, chosen, nullptr, strip);
     }
@@ -117,7 +113,7 @@ void GiftsScene::ReadMode() {
     kind_ = GiftKind::stickers;
     if (IsSet(STICKERS_GIFT_MODE_ENABLED)) return;
     if (IsSet(ANIMATED_STICKERS_GIFT_MODE_ENABLED)) {
-        Required("animated_stickers_selector");
+        Required(xml(), "animated_stickers_selector");
         kind_ = GiftKind::animatedStickers;
     } else if (awards_) {
         kind_ = GiftKind::awards;

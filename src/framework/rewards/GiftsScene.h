@@ -44,7 +44,6 @@ protected:
     void LoadContent(std::function<void()> onLoadComplete) override;
 
 private:
-    Xml Required(const char* name) const;
     void MakeSelectors();
     void MakeCollections();
 

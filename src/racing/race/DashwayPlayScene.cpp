@@ -2,6 +2,7 @@
 
 #include "framework/game/GameBase.h"
 #include "framework/rewards/FireworkAnimation.h"
+#include "framework/utils/Required.h"
 #include "framework/utils/Utils.h"
 #include "racing/GameScore.h"
 
@@ -13,12 +14,6 @@ constexpr double GAME_STEP = 0.016;  // seconds of game time a frame, however lo
 constexpr double RELEASE_SECONDS = 0.2;
 constexpr double DIALOG_DELAY = 2, CELEBRATION = 5;
 constexpr double QUIET_MUSIC = 0.2;  // of its volume
-
-Xml Required(const Xml& playScene, const char* name) {
-    const Xml element = playScene.child(name);
-    if (!element) throw Error("<" + playScene.name() + "> lacks <" + name + ">");
-    return element;
-}
 
 std::shared_ptr<Quad> MakeTouchLayer(const Stage& stage) {
     auto layer = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);

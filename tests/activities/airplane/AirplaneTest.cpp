@@ -88,6 +88,17 @@ TEST(Airplane, AHitEndsTheFiringAndTheNextRunIsSlower) {
     ExpectFirstItemAt(app, 2.44);
 }
 
+TEST(Airplane, IslandsAndSwimmersKeepClearOfEachOther) {
+    RealApp app("airplane_war");
+    for (const DisplayPtr& panel : dynamic_cast<Container&>(*app.shown("sea")).children()) {
+        const auto& things = dynamic_cast<Container&>(*panel).children();
+        ASSERT_GT(things.size(), 4u);
+        for (int one = 2; one <= 4; ++one)  // the water is first, and clouds may lie over anything
+            for (int other = 1; other < one; ++other)
+                EXPECT_FALSE(things[one]->bounds().overlaps(things[other]->bounds())) << one << "," << other;
+    }
+}
+
 TEST(Airplane, OneStarTakesAllThatItTouches) {
     EvenRun app("airplane_war");
     app.playUntil(2.1);

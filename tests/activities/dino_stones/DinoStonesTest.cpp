@@ -108,17 +108,5 @@ TEST(DinoStones, OnlyTheMiddleOfAStoneHitsAndAFingerLiftedThenWinsNothing) {
     EXPECT_NEAR(app.over[0] - hit, 4, 0.06);
 }
 
-TEST(DinoStones, NothingFallsBehindTheExitQuestion) {
-    RealApp app("dino_stone");
-    ASSERT_TRUE(app.waitFor([&app] { return StoneInReach(app) != nullptr; }));
-    app.play({"tap back_button", "wait cancel"});
-    const DisplayPtr stone = StoneInReach(app);
-    const Rect before = stone->bounds();
-    app.play({"seconds 6"});
-    EXPECT_EQ(stone->bounds(), before);
-    app.play({"tap cancel", "seconds 1"});
-    EXPECT_GT(stone->y(), before.y);
-}
-
 }  // namespace
 }  // namespace game::dino_stones

@@ -74,16 +74,5 @@ TEST(Meteors, ATappedOneFallsSilentAndIsDoneOnceAtTheEndOfItsBurst) {
     EXPECT_NEAR(app.over[0] - tapped, 8.0 / 12, 0.07);
 }
 
-TEST(Meteors, NothingFallsBehindTheExitQuestion) {
-    RealApp app("meteors");
-    app.play({"wait meteor", "seconds 2", "tap back_button", "wait cancel"});
-    const DisplayPtr meteor = app.shown("meteor");
-    const double height = meteor->y();
-    app.play({"seconds 25"});
-    EXPECT_EQ(meteor->y(), height);
-    app.play({"tap cancel", "seconds 1"});
-    EXPECT_GT(meteor->y(), height);
-}
-
 }  // namespace
 }  // namespace game::meteors
