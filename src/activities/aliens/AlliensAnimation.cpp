@@ -6,9 +6,9 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
-#include "activities/common/Required.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game::aliens {
 

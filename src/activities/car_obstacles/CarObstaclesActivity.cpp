@@ -3,13 +3,13 @@
 #include <cmath>
 
 #include "activities/common/OnTap.h"
-#include "activities/common/Required.h"
-#include "activities/common/Scaled.h"
+#include "activities/common/Placing.h"
 #include "engine/display/Touch.h"
 #include "framework/services/FirebaseWrapper.h"
 #include "framework/sound/SoundMngr.h"
 #include "framework/touch/ButtonClickTracker.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game::car_obstacles {
 

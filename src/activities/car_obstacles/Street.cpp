@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "activities/common/Scaled.h"
+#include "activities/common/Placing.h"
 #include "framework/state/GameInfo.h"
 
 namespace game::car_obstacles {

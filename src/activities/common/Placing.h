@@ -28,4 +28,11 @@ Ptr Sized(Ptr object, double designWidth, double designHeight) {
     return object;
 }
 
+/// For a picture whose pixels are design units.
+template <class Ptr>
+Ptr Scaled(Ptr object, double factor = 1) {
+    object->setScale(factor * DesignScale());
+    return object;
+}
+
 }  // namespace game

@@ -2,9 +2,9 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
-#include "activities/common/Required.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game::fruit {
 

@@ -1,7 +1,7 @@
 #include "activities/witch/LevelScreen.h"
 
 #include "activities/common/OnTap.h"
-#include "activities/common/Scaled.h"
+#include "activities/common/Placing.h"
 #include "framework/animation/AnimationColllection.h"
 
 namespace game::witch {

@@ -1,6 +1,6 @@
 #include "activities/witch/ResultScreen.h"
 
-#include "activities/common/Scaled.h"
+#include "activities/common/Placing.h"
 #include "framework/utils/Random.h"
 
 namespace game::witch {

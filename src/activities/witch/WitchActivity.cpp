@@ -2,7 +2,6 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Required.h"
 #include "activities/witch/LevelScreen.h"
 #include "activities/witch/ResultScreen.h"
 #include "framework/assets/AssetDimensions.h"
@@ -10,6 +9,7 @@
 #include "framework/sound/SoundMngr.h"
 #include "framework/touch/DoubleTap.h"
 #include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
 
 namespace game::witch {
 
