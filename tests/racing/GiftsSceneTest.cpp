@@ -23,17 +23,11 @@ struct GiftsApp : support::RealApp {
         player.tap(button);
         arrive(scene);
     }
-    /// Asks until one is due. Other kinds than stickers hang on the dice, and are opened by hand.
-    void give(GiftKind kind, bool backToCurrentScene = true) {
-        Dictionary& globals = GameInfo::Instance().Globals();
-        while (kind == GiftKind::stickers && !base().GiveGift(backToCurrentScene, false, true)) continue;
-        if (kind != GiftKind::stickers) {
-            globals[GlobalVariables::GIFT_GALLERY_MODE_ENABLED] = "false";
-            globals[GlobalVariables::STICKERS_GIFT_MODE_ENABLED] = "false";
-            globals[GlobalVariables::ANIMATED_STICKERS_GIFT_MODE_ENABLED] =
-                kind == GiftKind::animatedStickers ? "true" : "false";
-            base().LoadScene(base().giftsSceneId(), true);
-        }
+    /// Asks until one is due, with a die that falls for stickers or for the other kind.
+    void give(bool sticker = true, bool backToCurrentScene = true) {
+        loop.dice = [sticker] { return sticker ? 0.1 : 0.9; };
+        while (!base().GiveGift(backToCurrentScene, false)) continue;
+        loop.dice = nullptr;
         arrive("gifts_scene");
     }
 
@@ -91,7 +85,10 @@ TEST(GiftsScene, OneOfEachKindIsOnItsBoardAfterARestart) {
     {
         GiftsApp app(setup);
         for (std::size_t i = 0; i < std::size(boards); ++i) {
-            app.give(boards[i].kind);
+            // What is given in place of a sticker is of the kind that the child has looked at last.
+            app.tapTo(boards[i].button, "gifts_scene");
+            app.tapTo("back_button", "start_scene");
+            app.give(boards[i].kind == GiftKind::stickers);
             EXPECT_EQ(app.onBoard(), Names{});
             app.player.tap(app.offer(i).centre());
             EXPECT_EQ(app.onBoard(), boards[i].gifts);
@@ -110,7 +107,7 @@ TEST(GiftsScene, OneOfEachKindIsOnItsBoardAfterARestart) {
 
 TEST(GiftsScene, ADropCountsOnlyWhollyOnTheBoardAndOnceAVisit) {
     GiftsApp app;
-    app.give(GiftKind::stickers);
+    app.give();
     const auto dropAt = [&app](double rightEdge) {
         const Rect offer = app.offer(1);
         const Point from = offer.centre(), above = {from.x, 600};
@@ -144,7 +141,7 @@ TEST(GiftsScene, TheSeventeenthTurnsToANewPage) {
     GiftsApp app;
     app.collect(16);
     app.stored().asList().push_back("gone");  // no picture, no place
-    app.give(GiftKind::stickers);
+    app.give();
     EXPECT_EQ(app.board().GetCurrentPage(), 0u);
     app.player.tap(app.offer(0).centre());
     app.player.seconds(1);
@@ -178,7 +175,7 @@ TEST(GiftsScene, BackSkipsTheGiverOnlyInTheVisitThatAskedForIt) {
     GiftsApp app;
     for (const char* back : {"back", "tap back_button"}) {
         app.tapTo("activity_selection", "activity_selection_scene");
-        app.give(GiftKind::stickers, false);
+        app.give(true, false);
         app.play({back});
         app.arrive("start_scene");
     }
@@ -191,11 +188,11 @@ TEST(GiftsScene, BackSkipsTheGiverOnlyInTheVisitThatAskedForIt) {
 TEST(GiftsScene, TheFireworksAreGivenBackWhateverTheModeIsByThen) {
     GiftsApp app;
     for (int visit = 0; visit < 6; ++visit) {
-        app.give(GiftKind::stickers);
+        app.give();
         GameInfo::Instance().Globals()[GlobalVariables::GIFT_GALLERY_MODE_ENABLED] = "true";
         app.tapTo("back_button", "start_scene");
     }
-    app.give(GiftKind::stickers);
+    app.give();
     EXPECT_GT(static_cast<Container&>(*app.shown("fireworks")).childCount(), 0);
 }
 
@@ -203,7 +200,7 @@ TEST(GiftsScene, TheCoinsCounterShowsUnlessItIsSwitchedOff) {
     GiftsApp app({.change = [](const Xml& data) {
         data.child("scenes").child("gifts_scene").child("coins_counter").remove();
     }});
-    app.give(GiftKind::stickers);
+    app.give();
     const DisplayPtr top = app.loop.stage().children().back();
     EXPECT_EQ(top->className(), "CoinsCounter");
     EXPECT_EQ(top->bounds().right(), 768 - 25);
