@@ -5,6 +5,7 @@
 #include "framework/game/GameBase.h"
 #include "framework/promotion/AppsTable.h"
 #include "framework/promotion/MoreAppsPopup.h"
+#include "tests/support/HarmedContent.h"
 #include "tests/support/RealApp.h"
 #include "tests/support/TestApp.h"
 
@@ -67,6 +68,25 @@ TEST(OtherApps, OnAndroidShowOnceAsTheBackKeyLeaves) {
     EXPECT_TRUE(app.shown("large_popup"));
     EXPECT_FALSE(game.BackButtonHandler());
     EXPECT_TRUE(game.BackButtonHandler());
+}
+
+// From its second visit on, the start screen listens only when the popup has loaded.
+TEST(OtherApps, ThatCannotLoadLeaveTheStartScreenListening) {
+    using support::HarmedContent;
+    const HarmedContent content(support::TestApp::folder().parent_path() / "content");
+    support::RealApp app("", {.device = {.manufacturer = "ios", .application = content.folder()}});
+    const auto holdOpensGrid = [&app] {
+        app.leave();
+        app.play({"back", "wait scene start_scene"});
+        app.waitFor([] { return false; }, 1);
+        app.player.press(app.shown("more_apps")->bounds().centre());
+        app.play({"seconds 3.1", "lift"});
+        return app.shown("more_apps_popup") != nullptr;
+    };
+    content.harm("velnor_ads_popup/more_apps_2.png", HarmedContent::missing);
+    EXPECT_FALSE(holdOpensGrid());
+    content.heal("velnor_ads_popup/more_apps_2.png");
+    EXPECT_TRUE(holdOpensGrid());
 }
 
 }  // namespace

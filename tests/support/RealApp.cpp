@@ -18,7 +18,7 @@ std::filesystem::path content() { return TestApp::folder().parent_path() / "cont
 
 Options optionsFor(const RealApp::Setup& setup) {
     Options options{.device = setup.device, .seed = setup.seed, .wallClock = 1.7e12};
-    options.device.application = content();
+    if (options.device.application.empty()) options.device.application = content();
     return options;
 }
 

@@ -16,6 +16,7 @@ namespace {
 const std::string FIRST_SHEET = "velnor_ads_popup/more_apps_1", SECOND_SHEET = "velnor_ads_popup/more_apps_2";
 constexpr double LARGE_POPUP_CHANCE = 0.2;  // on the start screen, outside family mode
 constexpr double BACKDROP_ALPHA = 0.5;
+constexpr double EXIT_REACH = 0.6;  // on every side, by its width
 
 }  // namespace
 
@@ -119,9 +120,7 @@ bool MoreAppsPopup::ShowAd(bool isBackButton, bool largePopupEnabled, bool paren
     layer_->addChild(backdrop);
 
     isLargePopupActive_ ? AddLargePopup() : AddIconsGrid();
-    if (const ImagePtr exit =
-            Add(MakeImage("exit"), isLargePopupActive_ ? layout_.posterExit : layout_.panelExit))
-        exitButton_.StartTracking(exit);
+    AddExit(isLargePopupActive_ ? layout_.posterExit : layout_.panelExit);
     info_.ReportEventWithParam("velnor_ad_on_exit", isLargePopupActive_ ? "popup" : "more_apps_icons");
     IgnoreDoubleTap();
     return true;
@@ -171,6 +170,20 @@ void MoreAppsPopup::TakeIcons(std::vector<unsigned>& candidates, unsigned upTo,
         icon->tag = app;
         icons.push_back(icon);
     }
+}
+
+/// It takes taps from farther than it is seen: a small finger that misses it would open the store.
+void MoreAppsPopup::AddExit(const AssetDimensions& dim) {
+    const ImagePtr picture = Add(MakeImage("exit"), dim);
+    if (!picture) return;
+    picture->touchable = false;
+    const Rect reach = picture->bounds().grown(EXIT_REACH * dim.width);
+    const auto area = std::make_shared<Quad>(reach.width, reach.height, 0);
+    area->setPlace(reach.x, reach.y);
+    area->setAlpha(0);
+    area->name = std::exchange(picture->name, "");
+    layer_->addChild(area);
+    exitButton_.StartTracking(area);
 }
 
 ImagePtr MoreAppsPopup::Add(const ImagePtr& image, const AssetDimensions& dim) {

@@ -46,6 +46,7 @@ private:
     void AddLargePopup();
     void AddIconsGrid();
     void TakeIcons(std::vector<unsigned>& candidates, unsigned upTo, std::vector<DisplayPtr>& icons);
+    void AddExit(const AssetDimensions& dim);
     ImagePtr Add(const ImagePtr& image, const AssetDimensions& dim);
     ImagePtr MakeImage(const std::string& name);
     void LargePopupClicked();

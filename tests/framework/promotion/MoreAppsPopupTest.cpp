@@ -113,6 +113,15 @@ TEST_F(MoreAppsPopupTest, ATappedLargePictureGivesWayToAnother) {
     EXPECT_EQ(pages.size(), 6u);
 }
 
+TEST_F(MoreAppsPopupTest, ATapJustBesideTheCloseButtonOpensNoStore) {
+    PromotingApp app(folder, {.isFamilyMode = true});
+    ASSERT_TRUE(app.popup().ShowAd(true, true) && app.shown("large_popup"));
+    app.run(1);
+    app.player.tap(Point{655, 170});  // the button ends at 681, 143
+    EXPECT_FALSE(app.popup().isAdActive());
+    EXPECT_EQ(app.told("open "), "");
+}
+
 TEST_F(MoreAppsPopupTest, LoadsWithTheScenesThatUseItAndStopsWithThem) {
     PromotingApp app(folder, {.isFamilyMode = true});
     MoreAppsPopup& popup = app.popup();
@@ -145,6 +154,14 @@ TEST_F(MoreAppsPopupTest, KeepsNobodyWaitingForBrokenFiles) {
         EXPECT_TRUE(app.popup().isLoadCompleted()) << file;
         EXPECT_EQ(app.popup().ShowAd(true, true), std::string(file).starts_with("spritesheets")) << file;
     }
+}
+
+TEST_F(MoreAppsPopupTest, ABrokenLargePictureIsRefusedAndTheGridStillShows) {
+    for (const auto& file : std::filesystem::directory_iterator(folder.file("velnor_ads_popup")))
+        if (!file.path().stem().string().starts_with("more_apps")) std::ofstream(file.path()) << "broken";
+    PromotingApp app(folder, {.isFamilyMode = true});
+    EXPECT_FALSE(app.popup().ShowAd(true, true) || app.shown("more_apps_popup"));
+    EXPECT_TRUE(app.popup().ShowAd(false, false));
 }
 
 TEST_F(MoreAppsPopupTest, GuardedIconsWantAHoldWhileTheyListen) {
