@@ -108,7 +108,7 @@ void SpinnerActivity::PlayClicked() {
     gameInfo().soundMngr().PlayClickSound();
     if (Spins().count() > 0) return PlaySpinner();
     if (!gameInfo().isMobileDevice()) return VideoWatched();  // there are none to watch
-    if (PlayRewardedVideo(video_.anew(), name(), [this] { VideoWatched(); })) return;
+    if (PlayRewardedVideo(run(), name(), [this] { VideoWatched(); })) return;
     GameUtils::instance()->ShowSpinsAndCoinsShop(run(), "spins", [this] { updateCounterImage(); });
 }
 

@@ -60,7 +60,7 @@ private:
     };
     Now now_;
     std::optional<Wheel> wheel_;
-    Scope counting_{&run()}, video_{&run()};
+    Scope counting_{&run()};
 };
 
 }  // namespace game::spinner

@@ -83,6 +83,8 @@ void FeedbackDialog::ShowDialog(Showing showing) {
                   showing.additionalHiddenObjects.end());
     dialog_.ShowDialog(
         {.hiddenPositions = hidden, .onLoadComplete = [this, inPlace = showing.onLoadComplete] {
+             if (const DisplayPtr background = dialog_.BackgroundObject())
+                 background->removedFromStage.listen(showing_, [this] { CloseDialog(); });
              StartPulses();
              if (inPlace) inPlace();
          }});
@@ -141,7 +143,6 @@ void FeedbackDialog::PayCoins(const DisplayPtr& button) {
 
     const Point from = button->toGlobal(button->ownBounds().centre());
     counter->flyCoins(showing_, unsignedFrom(coins), from, [this, spent = std::array{button->name, field}] {
-        if (!IsActive()) return;  // the screen has changed under it
         for (const std::string& name : spent) {
             const DisplayPtr object = GetPositioner().GetObjectAtPosition(name);
             if (object && !IsSet(name, "keep_after_reward")) object->dispose();
@@ -151,13 +152,13 @@ void FeedbackDialog::PayCoins(const DisplayPtr& button) {
 }
 
 void FeedbackDialog::AddLife(const DisplayPtr& button) {
+    if (!IsActive()) return;  // a late reward, and the child has gone on without it
     CloseDialog();
     Tell(onRewardedHanlder_ ? onRewardedHanlder_ : defaultHandler_, button);
 }
 
 void FeedbackDialog::AfterVideo(std::function<void()> reward) {
-    if (!PlayRewardedVideo(video_.anew(), name_, reward) && !GameInfo::gloablGameInfo().isMobileDevice())
-        reward();
+    if (!PlayRewardedVideo(video_, name_, reward) && !GameInfo::gloablGameInfo().isMobileDevice()) reward();
 }
 
 }  // namespace game

@@ -9,7 +9,8 @@ namespace game {
 
 /// Shows a video, and reports its start and its completion under the placement's name.
 /// False: none is ready, as always away from phones, and nobody is called.
-/// Some networks tell the reward late, after `onClosedUnpaid`.
+/// Some networks tell the reward late, after `onClosedUnpaid`. The next video takes the place of this one,
+/// so the scope is not begun anew: a second tap that finds no video would take the first one's reward away.
 bool PlayRewardedVideo(Scope& scope, const std::string& placement, std::function<void()> onReward,
                        std::function<void()> onClosedUnpaid = nullptr);
 

@@ -102,7 +102,10 @@ void WatchVideoActivity::BringMusicBack() {
 
 void WatchVideoActivity::Ended() {
     BringMusicBack();
-    if (!now_.isPaid) CoinsCounterState::Instance()->Increase(now_.baseScore);
+    if (!now_.isPaid) {
+        const CoinsCounterPtr counter = CoinsCounter::OnStage();
+        counter ? counter->Increase(now_.baseScore) : CoinsCounterState::Instance()->Increase(now_.baseScore);
+    }
     now_ = {};
 }
 

@@ -153,5 +153,30 @@ TEST(FeedbackDialog, ALifeCostsAWholeVideo) {
     EXPECT_EQ(app.told, "rewarded add_life closed; handler add_life closed; ");
 }
 
+TEST(FeedbackDialog, ALateLifeOutlastsASecondTapButNotTheDialog) {
+    for (const auto& [next, told] :
+         {std::pair{"add_life", "handler add_life closed; "}, {"exit", "handler exit closed; "}}) {
+        Result app("android");
+        app.loadVideo();
+        app.show();
+        app.player.tap("add_life");
+        app.player.command("ads none");
+        app.endVideo(false);
+        app.player.tap(next);
+        app.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+        EXPECT_EQ(app.told, told);
+    }
+}
+
+TEST(FeedbackDialog, NothingPulsesOnWhenTheScreenHasChangedUnderIt) {
+    Result app("android");
+    app.show();
+    const DisplayPtr replay = app.player.find("replay");
+    app.player.find("dialog_ground")->removeFromParent();
+    EXPECT_FALSE(app.loop.clock().hasTweens(*replay));
+    EXPECT_FALSE(app.shows("replay"));
+    EXPECT_EQ(app.told, "");
+}
+
 }  // namespace
 }  // namespace game
