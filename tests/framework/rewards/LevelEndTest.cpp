@@ -1,4 +1,6 @@
 // A level's end as the games put it together, from the pictures that they share.
+#include <gtest/gtest.h>
+
 #include "framework/assets/Needs.h"
 #include "framework/dialogs/NumberSprite.h"
 #include "framework/rewards/BlowBubbles.h"
