@@ -18,6 +18,7 @@
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/spinner/SpinnerActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
+#include "activities/whack_levels/AnimalsHunterNew.h"
 #include "activities/whack_minute/AnimalsHunter.h"
 #include "activities/witch/WitchActivity.h"
 #include "framework/activity/AnimationInterface.h"
@@ -37,6 +38,7 @@ ActivityTypes MiniGames() {
     types["fruits_ninja"] = MakeActivity<fruit::FruitsNinja>;
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["hunt_animals"] = MakeActivity<whack_minute::AnimalsHunter>;
+    types["hunt_animals_new"] = MakeActivity<whack_levels::AnimalsHunterNew>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;

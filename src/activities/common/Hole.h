@@ -19,6 +19,7 @@ public:
     void Attach(Container& sprite) const;
     void BringCloseImageToFront() const;
     const ImagePtr& GetImage() const { return image_; }
+    double GetClosedY() const { return closeImage_->y(); }  // the top of the lip
 
     /// Puts a figure of its final size behind the lip, in a new container that takes no touches and shows
     /// nothing below the cut line. That lies `cutShare` of the hole's height below its top. The figure's y

@@ -1,0 +1,155 @@
+#include "activities/whack_levels/AnimalsHunterNew.h"
+
+#include "activities/common/Placing.h"
+#include "activities/whack_levels/AnimalHunterInfo.h"
+#include "framework/dialogs/ExitDialog.h"
+#include "framework/game/GameBase.h"
+#include "framework/utils/Required.h"
+
+namespace game::whack_levels {
+
+namespace {
+
+constexpr Dialog::Settings PLAIN_LAYER{.blocking = false, .bgQuadClosing = false};
+constexpr double SHOP_RIGHT = 1.0 / 70, SHOP_BOTTOM = 1.0 / 10;  // of the stage's longer side
+constexpr double PULSE_SECONDS = 1, PULSE_SHRINK = 1.5, PULSE_SHIFT = 0.125;
+
+}  // namespace
+
+AnimalsHunterNew::AnimalsHunterNew(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"),
+                         ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC |
+                             (GlobalGameInfo::IsAdBannerAvailable(xml) ? ANIMATION_HAS_AD_BANNER : 0)),
+      supplies_(needs(), xml),
+      levels_(Required(xml, "levels")),
+      pool_(supplies_),
+      opening_(Required(xml, "opening_scene_positioner"), PLAIN_LAYER),
+      topView_(Required(xml, "top_view_positioner"), PLAIN_LAYER),
+      shop_(supplies_, [this](bool byVideo) { OnBackClicked(!byVideo, true); }) {
+    EnableLoadingPage = true;
+}
+
+void AnimalsHunterNew::Run() {
+    ShowTopView();
+    ShowOpeningScene();
+}
+
+void AnimalsHunterNew::Stopped() {
+    CloseScreen();
+    topView_.CloseDialog();
+    topView_.DisplayObjectsDictionary().clear();
+    coinsCounter_ = nullptr;
+}
+
+void AnimalsHunterNew::ShowTopView() {
+    coinsCounter_ = CoinsCounter::create();
+    coinsCounter_->OnMoreCoinsShowed.listen(run(), [this] { PauseGame(Pause::coinOffer); });
+    coinsCounter_->OnMoreCoinsClosed.listen(run(), [this] { ResumeGame(Pause::coinOffer); });
+    topView_.SetAtlas(supplies_.main.atlas());
+    topView_.Init({{"back", [this] { OnBackClicked(true, true); }}}, {{"coins_counter", coinsCounter_}});
+    topView_.ShowDialog({.parentSprite = layerPtr(), .playAnimation = true, .enableTouchOnAllChilds = true});
+}
+
+void AnimalsHunterNew::NewScreen() {
+    CloseScreen();
+    screen_ = std::make_shared<Container>();
+    layer().addChildAt(screen_, 0);
+}
+
+void AnimalsHunterNew::CloseScreen() {
+    showing_.end();
+    opening_.CloseDialog();
+    shop_.Close();
+    if (play_) std::exchange(play_, nullptr)->ExitGame();
+    if (screen_) std::exchange(screen_, nullptr)->dispose();
+}
+
+// The opening screen
+
+void AnimalsHunterNew::ShowOpeningScene() {
+    NewScreen();
+    supplies_.garden.Show(juggler(), showing_, *screen_);
+    const auto toShop = [this] { OnShopButtonClicked(); };
+    opening_.SetAtlas(supplies_.main.atlas());
+    opening_.Init(
+        {{"Play", [this] { OnPlayButtonClicked(); }}, {"hammer_button", toShop}, {"hammer1", toShop}}, {},
+        {{"score", AnimalHunterInfo::GetBestScore()}});
+    opening_.ShowDialog({.onLoadComplete = [this] { OnOpeningLoadComplete(); },
+                         .parentSprite = screen_,
+                         .playAnimation = true});
+}
+
+void AnimalsHunterNew::OnOpeningLoadComplete() {
+    const AssetsPositionerInfo& layout = opening_.DialogPositioner();
+    const DisplayPtr button = layout.GetObjectAtPosition("hammer_button");
+    const auto hammer = std::dynamic_pointer_cast<Image>(layout.GetObjectAtPosition("hammer1"));
+    if (button && hammer) {
+        const double longer = std::max(StageWidth(), StageHeight());
+        button->setPlace(StageWidth() - button->width() - SHOP_RIGHT * longer,
+                         StageHeight() - button->height() - SHOP_BOTTOM * longer);
+        hammer->setTexture(supplies_.main.texture(AnimalHunterInfo::GetCurrentHammer()));
+        CentreOn(*hammer, button->bounds().centre());
+    }
+    if (const DisplayPtr play = layout.GetObjectAtPosition("Play")) {
+        const Tween pulse = juggler().tween(showing_, *play, PULSE_SECONDS, easeIn).repeat(0).reverse();
+        pulse.width(play->width() / PULSE_SHRINK).height(play->height() / PULSE_SHRINK);
+        pulse.x(play->x() + PULSE_SHIFT * play->width()).y(play->y() + PULSE_SHIFT * play->height());
+    }
+    if (isAdBannerAllowed()) gameInfo().ShowAdBanner();
+}
+
+void AnimalsHunterNew::OnPlayButtonClicked() {
+    ReportStartEvent();
+    gameInfo().ShowInterstitialAd();
+    NewScreen();
+    const GamePlay::Shell shell{.supplies = supplies_,
+                                .levels = levels_,
+                                .pool = pool_,
+                                .coinsCounter = coinsCounter_,
+                                .juggler = juggler(),
+                                .mainJuggler = mainJuggler(),
+                                .reportCompletionEvent = [this] { ReportCompletionEvent(); },
+                                .onExit = [this] { OnBackClicked(true, false); }};
+    play_ = std::make_unique<GamePlay>(shell, *screen_);
+    play_->StartGame();
+    gameInfo().soundMngr().PlayClickSound();
+}
+
+void AnimalsHunterNew::OnShopButtonClicked() {
+    NewScreen();
+    supplies_.garden.Show(juggler(), showing_, *screen_);
+    shop_.Show(screen_, coinsCounter_);
+    gameInfo().soundMngr().PlayClickSound();
+}
+
+// The way back
+
+void AnimalsHunterNew::OnBackClicked(bool showInterstetial, bool showExitDialog) {
+    gameInfo().soundMngr().PlayClickSound();
+    if (play_ && showExitDialog) {
+        PauseGame(Pause::exitDialog);
+        const auto leave = [this] {
+            ShowOpeningScene();
+            ResumeGame(Pause::exitDialog);
+            gameInfo().ShowInterstitialAd();
+        };
+        ExitDialog::Show(run(), leave, [this] { ResumeGame(Pause::exitDialog); });
+    } else if (play_ || shop_.IsOpen()) {
+        if (showInterstetial) gameInfo().ShowInterstitialAd();
+        ShowOpeningScene();
+    } else {
+        GameBase::CurrentGame().LoadPreviousScene();
+    }
+}
+
+void AnimalsHunterNew::PauseGame(Pause reason) {
+    pauseJuggler(reason);
+    if (play_) play_->PauseGame();
+}
+
+void AnimalsHunterNew::ResumeGame(Pause reason) {
+    resumeJuggler(reason);
+    if (play_ && !jugglerPaused()) play_->ResumeGame();
+}
+
+}  // namespace game::whack_levels

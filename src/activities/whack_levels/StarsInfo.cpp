@@ -1,0 +1,33 @@
+#include "activities/whack_levels/StarsInfo.h"
+
+#include "activities/whack_levels/Rules.h"
+#include "framework/utils/Display.h"
+
+namespace game::whack_levels {
+
+namespace {
+
+constexpr double GAP = 10;
+constexpr double PULSE_SCALE = 1.2, PULSE_SECONDS = 1;
+
+}  // namespace
+
+StarsInfo::StarsInfo(const NeededSheet& sheet) : full_(sheet.texture("score_star_full")) {
+    for (int i = 0; i < STARS_NUM; ++i) {
+        const ImagePtr slot = slots_.emplace_back(sheet.MakeImage("score_star_empty"));
+        slot->setX(i * (slot->width() + GAP));
+        slot->setSmoothing(Smoothing::trilinear);
+        Utils::AlignPivots(*slot);
+        addChild(slot);
+    }
+}
+
+Point StarsInfo::GetNextStarPos() const { return toGlobal(slots_.at(collected_)->bounds().centre()); }
+
+void StarsInfo::SetNextStar(Clock& clock) {
+    Image& slot = *slots_.at(collected_++);
+    slot.setTexture(full_);
+    clock.tween(life(), slot, PULSE_SECONDS).scale(PULSE_SCALE).repeat(2).reverse();
+}
+
+}  // namespace game::whack_levels

@@ -1,0 +1,70 @@
+#include "activities/whack_levels/Supplies.h"
+
+#include "activities/common/Placing.h"
+#include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
+
+namespace game::whack_levels {
+
+namespace {
+
+NeededSheet NeedSheet(Needs& needs, const Xml& entry, const std::string& id) {
+    for (const Xml& sheet : Required(entry, "spritesheets").children("spritesheet"))
+        if (sheet.attribute("id") == id) return needs.Sheet(sheet.attribute("path"));
+    throw Error(entry.attribute("id") + " has no spritesheet " + id);
+}
+
+}  // namespace
+
+AnimalsHunterSoundManager::AnimalsHunterSoundManager(Needs& needs, const std::string& folder)
+    : slip(needs.Sound(folder + "/audio/slip.mp3")),
+      hammer(needs.Sound(folder + "/audio/swoosh.mp3")),
+      moleKicked(needs.Sound(folder + "/audio/whack.mp3")),
+      friendKicked(needs.Sound(folder + "/audio/friend_kicked.mp3")),
+      bomb(needs.Sound(folder + "/audio/bomb.mp3")),
+      success(needs.Sound(folder + "/audio/magical_game_win_03_01.mp3")),
+      failed(needs.Sound(folder + "/audio/fail.mp3")),
+      lostHeart(needs.Sound(folder + "/audio/beep_heart.mp3")),
+      thunder(needs.Sound(folder + "/audio/thunder.mp3")),
+      coin(needs.Sound(folder + "/audio/coin.mp3")),
+      applause(needs.Sound(folder + "/audio/applause.mp3")),
+      toturialSuccess(needs.Sound(folder + "/audio/toturial_success.mp3")),
+      timeCollected(needs.Sound(folder + "/audio/time_collected.mp3")) {}
+
+void AnimalsHunterSoundManager::PlayAnimalKickedSound(const Kind& kind) const {
+    (kind.role == Kind::mole ? moleKicked : kind.role == Kind::bomb ? bomb : friendKicked).Play();
+}
+
+Garden::Garden(Needs& needs, const Xml& entry) {
+    const Xml backgrounds = Required(entry, "backgrounds");
+    const std::string prefix = backgrounds.attribute("folder") + "/" + backgrounds.attribute("prefix");
+    const Xml scenery = Required(entry, "scenery");
+    for (int n = 1; n <= std::max(1, backgrounds.whole("count")); ++n) {
+        Needs& season = needs_.emplace_back();
+        backgrounds_.push_back(season.Picture(prefix + std::to_string(n) + ".png"));
+        plants_.emplace_back(season.Sheet(scenery.attribute("prefix") + std::to_string(n)), scenery);
+    }
+    needs.Chosen([this]() -> Needs& { return needs_[season_ = Utils::RandomIndex(needs_.size())]; });
+}
+
+ImagePtr Garden::Show(Clock& clock, Scope& scope, Container& layer) const {
+    const ImagePtr ground = OverStage(backgrounds_[season_].MakeImage());
+    layer.addChild(ground);
+    plants_[season_].Show(clock, scope, layer);
+    return ground;
+}
+
+Supplies::Supplies(Needs& needs, const Xml& entry)
+    : xml(entry),
+      main(NeedSheet(needs, entry, "main")),
+      characters(NeedSheet(needs, entry, "characters")),
+      thunder(NeedSheet(needs, entry, "thunder")),
+      feedback(NeedSheet(needs, entry, "feedback")),
+      coins(NeedSheet(needs, entry, "coins_counter")),
+      sounds(needs, entry.attribute("folder")),
+      successParticle(needs.Particles("activities/hunt_animals/success_particle")),
+      coinParticle(needs.Particles("activities/hunt_animals/coin_particle")),
+      holesMatrix(needs.Layout(Required(entry, "holes_matrix"))),
+      garden(needs, entry) {}
+
+}  // namespace game::whack_levels

@@ -1,0 +1,73 @@
+#include "activities/whack_levels/ThorHammer.h"
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "activities/whack_levels/Board.h"
+#include "engine/draw/Filter.h"
+
+namespace game::whack_levels {
+
+namespace {
+
+constexpr double FRAMES_PER_SECOND = 12;
+constexpr unsigned GREY = 0x7F7E7E;
+constexpr double GREY_STRENGTH = 0.7, BLUE_STRENGTH = 0.4;
+
+}  // namespace
+
+ThorHammer::ThorHammer(const Supplies& supplies, Effects& effects, Clock& juggler,
+                       CoinsCounterPtr coinsCounter, std::function<void()> onTap)
+    : sound_(supplies.sounds.thunder),
+      effects_(effects),
+      juggler_(juggler),
+      coinsCounter_(std::move(coinsCounter)),
+      thunder_(OverStage(supplies.thunder.MakeClip("thunder", FRAMES_PER_SECOND))) {
+    const ImagePtr face = supplies.main.MakeImage("thor_hammer"),
+                   tag = supplies.main.MakeImage("hammer_price");
+    tag->setPlace((face->width() - tag->width()) / 2, face->height() - tag->height());
+    button_->addChild(face);
+    button_->addChild(tag);
+    button_->setScale(DesignScale());
+    const double margin = button_->width() / 7;
+    button_->setPlace(StageWidth() - button_->width() - margin, StageHeight() - button_->height() - margin);
+    OnTap(life_, button_, std::move(onTap));
+}
+
+void ThorHammer::HideThorHammer() {
+    if (IsThundering()) EndThunder();
+    button_->removeFromParent();
+}
+
+void ThorHammer::Enable(bool enabled) {
+    isEnabled_ = enabled;
+    button_->setFilter(enabled ? nullptr : Filter::tint(GREY, GREY_STRENGTH));
+}
+
+void ThorHammer::EnableIfAffordable() {
+    if (coinsCounter_->Value() >= THOR_HAMMER_PRICE) Enable(true);
+}
+
+bool ThorHammer::Strike() {
+    if (!isEnabled_ || (available_ == 0 && coinsCounter_->Value() < THOR_HAMMER_PRICE)) return false;
+    if (available_ > 0)
+        --available_;
+    else
+        coinsCounter_->Spend(THOR_HAMMER_PRICE);
+    Enable(false);
+    sound_.Play();
+    effects_.Flash(Board::THUNDER_BLUE, BLUE_STRENGTH, thunderSeconds());
+    effects_.layer()->addChild(thunder_);
+    thunder_->stop();
+    thunder_->play();
+    juggler_.add(thundering_, *thunder_);
+    juggler_.call(thundering_, thunderSeconds(), [this] { EndThunder(); });
+    return true;
+}
+
+void ThorHammer::EndThunder() {
+    thundering_.end();
+    thunder_->removeFromParent();
+    EnableIfAffordable();
+}
+
+}  // namespace game::whack_levels

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "activities/whack_levels/Effects.h"
+#include "framework/coins/CoinsCounter.h"
+
+namespace game::whack_levels {
+
+/// The button that calls down the thunder: once in a play for nothing, then for coins.
+class ThorHammer {
+public:
+    static constexpr unsigned THOR_HAMMER_PRICE = 15;
+    static constexpr int DEFAULT_THOR_HAMMER_NUM = 1;
+
+    ThorHammer(const Supplies& supplies, Effects& effects, Clock& juggler, CoinsCounterPtr coinsCounter,
+               std::function<void()> onTap);
+
+    void AddThorHammer(Container& layer) const { layer.addChild(button_); }
+    void HideThorHammer();  // a thunder ends with it
+    void Enable(bool enabled);
+    void EnableIfAffordable();
+
+    bool Strike();  // pays and thunders; false: it is not to be had now
+    double thunderSeconds() const { return thunder_->totalTime(); }
+    bool IsThundering() const { return thundering_.busy(); }
+
+private:
+    void EndThunder();
+
+    const NeededSound sound_;
+    Effects& effects_;
+    Clock& juggler_;
+    const CoinsCounterPtr coinsCounter_;
+    const ContainerPtr button_ = std::make_shared<Container>();  // with its price tag
+    const ClipPtr thunder_;
+    int available_ = DEFAULT_THOR_HAMMER_NUM;
+    bool isEnabled_ = true;
+    Scope life_{nullptr}, thundering_{&life_};
+};
+
+}  // namespace game::whack_levels

@@ -1,0 +1,263 @@
+#include "activities/whack_levels/AnimalsHunterNew.h"
+
+#include <gtest/gtest.h>
+
+#include "activities/whack_levels/AnimalHunterInfo.h"
+#include "tests/support/Folder.h"
+#include "tests/support/RealApp.h"
+
+namespace game::whack_levels {
+namespace {
+
+constexpr double HIGH = 0.65;  // a throw that takes the first free hole, and raises a chick in it
+
+/// The game with two levels, each of that many brown moles.
+class Child : public support::RealApp {
+public:
+    explicit Child(int moles, double seconds = 45, const Device& device = {.manufacturer = "linux"})
+        : RealApp("hunt_animals_new", {.device = device, .changeEntry = [=](const Xml& entry) {
+                                           const std::vector<Xml> levels = entry.child("levels").children();
+                                           for (std::size_t i = 2; i < levels.size(); ++i) levels[i].remove();
+                                           for (const Xml& level : {levels[0], levels[1]}) {
+                                               level.set("mole_1", std::to_string(moles));
+                                               level.set("time", std::to_string(seconds));
+                                           }
+                                       }}) {}
+
+    void tap(const std::string& name) {
+        ASSERT_TRUE(waitFor([&] { return !loop.away() && shown(name); })) << name;
+        pass(0.8);
+        player.tap(name);
+    }
+    void pass(double seconds) {
+        waitFor([] { return false; }, seconds);
+    }
+    void watchVideo() { play({"rounds 2", "ads reward"}); }
+    void startLevel() {
+        AnimalHunterInfo::SetIsFirstPlay();
+        for (const char* name : {"Play", "level_1", "start_task"}) tap(name);
+    }
+
+    DisplayPtr waitUntilUp(const std::string& name) {
+        EXPECT_TRUE(waitFor([&] { return shown(name) && shown(name)->y() < 20; }, 45)) << name;
+        return shown(name);
+    }
+    void touch(const DisplayPtr& object) {
+        if (!object) return;
+        const Rect place = object->boundsIn(loop.stage());
+        player.tap(Point{place.centre().x, place.y + place.height / 3});
+    }
+    void bop(const std::string& name) { touch(waitUntilUp(name)), pass(0.7); }
+
+    const GamePlay& gamePlay() const { return *game<AnimalsHunterNew>().play(); }
+    int molesLeft() const { return Total(gamePlay().bar().task->left()); }
+    int lives() const { return gamePlay().bar().lifes.currLifesNum_; }
+    double secondsLeft() const { return gamePlay().bar().time->GetRemainingTime(); }
+    bool offers(const std::string& name) const { return shown(name) && shown(name)->visible(); }
+};
+
+unsigned Coins() { return CoinsCounter::OnStage()->Value(); }
+
+TEST(WhackLevels, AChildLearnsWinsAndFindsItsStarsOnTheDisk) {
+    const support::TemporaryFolder storage;
+    Child child(
+        3, 45, {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340, .storage = storage.path});
+    for (const char* name : {"Play", "level_2", "level_1", "start_task", "instruction_image"})
+        child.tap(name);
+    child.pass(5);
+    child.tap("back");
+    child.tap("cancel");
+    child.pass(0.6);
+    EXPECT_TRUE(child.shown("hint_hand"));
+    EXPECT_EQ(child.secondsLeft(), 45);
+    const unsigned coins = Coins();
+    child.bop("mole_1_");
+    child.pass(4);
+    EXPECT_TRUE(AnimalHunterInfo::IsFirstPlay());
+    child.touch(child.shown("mole_coin"));
+    EXPECT_EQ(Coins(), coins + 1);
+    EXPECT_FALSE(AnimalHunterInfo::IsFirstPlay());
+
+    child.bop("mole_1_");
+    ASSERT_TRUE(child.waitFor([&] { return child.shown("rising_star") != nullptr; }));
+    child.touch(child.shown("rising_star"));
+    child.bop("mole_1_");
+    ASSERT_TRUE(child.waitFor([&] { return child.offers("next"); }, 1));
+    EXPECT_EQ(child.events("activity_completion"), 1);
+
+    Stores disk(storage.path / "stores.db");
+    EXPECT_EQ(disk.named("MOLE_LEVELS_DATA").get("currLevel").toWhole(), 1);
+    EXPECT_EQ(disk.named("MOLE_LEVELS_DATA").get("levelToStars")[0].toWhole(), 1);
+    EXPECT_EQ(disk.named("ANIMAL_HUNT_INFO").get("bestScore").toWhole(), 30);
+
+    child.tap("next");
+    child.tap("start_task");
+    EXPECT_EQ(child.molesLeft(), 3);
+    EXPECT_EQ(child.gamePlay().score(), 30);
+    child.leave();
+}
+
+TEST(WhackLevels, AMoleMustBeOutToBeHitAndCountsOnce) {
+    Child child(5);
+    child.startLevel();
+    ASSERT_TRUE(child.waitFor([&] { return child.shown("mole_1_") != nullptr; }));
+    const DisplayPtr mole = child.shown("mole_1_");
+    const Point face = mole->parent()->toGlobal({mole->width() / 2, mole->height() / 2});
+    child.player.tap(face);
+    EXPECT_TRUE(child.shown("hammer1"));
+    child.waitUntilUp("mole_1_");
+    EXPECT_EQ(child.gamePlay().score(), 0);
+
+    child.player.tap(face);
+    child.player.tap(face);
+    EXPECT_EQ(child.gamePlay().score(), 0);
+    child.pass(0.7);
+    EXPECT_EQ(child.gamePlay().score(), 10);
+    EXPECT_EQ(child.molesLeft(), 4);
+    child.pass(2.7);
+    EXPECT_TRUE(child.shown("mole_coin"));
+    child.pass(0.4);
+    EXPECT_FALSE(child.shown("mole_coin"));
+}
+
+TEST(WhackLevels, FriendsAndBombsCostHeartsAndAVideoGivesOneBack) {
+    Child child(5, 90, {.manufacturer = "android"});
+    child.startLevel();
+    child.touch(child.waitUntilUp("explosion_"));
+    child.pass(0.3);
+    EXPECT_EQ(child.lives(), 3);
+    child.pass(0.3);
+    EXPECT_EQ(child.lives(), 2);
+    EXPECT_EQ(child.gamePlay().score(), -50);
+
+    child.loop.dice = [] { return HIGH; };
+    child.bop("friend_2");
+    child.touch(child.waitUntilUp("friend_2"));
+    EXPECT_EQ(child.lives(), 0);
+    EXPECT_FALSE(child.offers("replay"));
+    const double seconds = child.secondsLeft();
+    child.play({"leave", "return", "seconds 2"});
+    EXPECT_EQ(child.secondsLeft(), seconds);
+
+    child.tap("add_life");
+    child.watchVideo();
+    ASSERT_TRUE(child.waitFor([&] { return child.lives() == 1; }));
+    EXPECT_TRUE(child.shown("friend_2"));
+    child.pass(1);
+    EXPECT_EQ(child.gamePlay().score(), -70);
+    EXPECT_LT(child.secondsLeft(), seconds);
+    EXPECT_EQ(std::static_pointer_cast<Container>(child.shown("hearts"))->childCount(), 3);
+}
+
+TEST(WhackLevels, TwoClocksAPlayAndThenTheTimeRunsOut) {
+    Child child(5, 8, {.manufacturer = "android"});
+    child.startLevel();
+    int clocks = 0;
+    const auto clockOrEnd = [&] { return child.shown("time_powerup") || child.offers("replay"); };
+    while (child.waitFor(clockOrEnd) && !child.offers("replay")) {
+        const double seconds = child.secondsLeft();
+        EXPECT_LT(seconds, 4);
+        child.touch(child.shown("time_powerup"));
+        child.pass(1);
+        EXPECT_NEAR(child.secondsLeft(), seconds + 5, 0.2);
+        ++clocks;
+    }
+    EXPECT_EQ(clocks, 2);
+    EXPECT_FALSE(child.offers("add_life"));
+
+    child.tap("replay");
+    child.tap("start_task");
+    ASSERT_TRUE(child.waitFor(clockOrEnd));
+    EXPECT_TRUE(child.offers("replay"));
+    EXPECT_EQ(child.events("activity_completion"), 2);
+    child.tap("exit");
+    EXPECT_TRUE(child.waitFor([&] { return child.shown("Play") != nullptr; }));
+}
+
+TEST(WhackLevels, TheThunderIsFreeOnceAndCountsAMoleThatWasJustHitOnce) {
+    Child child(9);
+    child.startLevel();
+    CoinsCounter::OnStage()->SetValue(0);
+    child.touch(child.waitUntilUp("mole_1_"));
+    child.pass(0.2);
+    const DisplayPtr button = child.shown("thor_hammer");
+    child.touch(button);
+    ASSERT_TRUE(child.shown("thunder"));
+    CoinsCounter::OnStage()->SetValue(30);
+    child.pass(0.7);
+    EXPECT_FALSE(child.shown("mole_coin"));
+    child.pass(0.2);
+    EXPECT_TRUE(child.shown("mole_coin"));
+    EXPECT_EQ(child.molesLeft(), 8);
+
+    for (const unsigned left : {15u, 0u, 0u}) {
+        child.touch(button);
+        child.pass(1);
+        EXPECT_EQ(Coins(), left);
+    }
+    EXPECT_TRUE(button->parent()->filter());
+    EXPECT_EQ(child.lives(), 3);
+    EXPECT_EQ(child.gamePlay().score(), 10);
+}
+
+TEST(WhackLevels, NothingGoesOnBehindTheExitQuestion) {
+    Child child(1);
+    child.startLevel();
+    child.play({"tap back", "seconds 2"});
+    EXPECT_FALSE(child.shown("hole_1") || child.shown("hole_2") || child.shown("hole_3"));
+    child.tap("cancel");
+
+    child.touch(child.waitUntilUp("mole_1_"));
+    child.play({"seconds 0.2", "tap back", "seconds 1", "leave", "return", "seconds 2"});
+    EXPECT_FALSE(child.shown("goodjob"));
+    child.tap("ok");
+    child.pass(2);
+    EXPECT_TRUE(child.shown("Play"));
+    EXPECT_FALSE(child.shown("goodjob"));
+}
+
+TEST(WhackLevels, AFinishedTaskCannotBeLostAndTheLastLevelHasNoNext) {
+    Child child(1, 2);
+    child.loop.stores().named("MOLE_LEVELS_DATA").set("currLevel", 1);
+    AnimalHunterInfo::SetIsFirstPlay();
+    for (const char* name : {"Play", "level_2", "start_task"}) child.tap(name);
+    child.loop.dice = [throws = 0]() mutable {
+        return throws++ == 0 ? HIGH : 0.0;
+    };  // a hole, and a mole in it
+    const DisplayPtr mole = child.waitUntilUp("mole_1_");
+    child.pass(child.secondsLeft() - 0.4);
+    child.touch(mole);
+    child.pass(2);
+    EXPECT_TRUE(child.shown("goodjob"));
+    EXPECT_FALSE(child.offers("replay") || child.offers("next"));
+}
+
+TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
+    const support::TemporaryFolder storage;
+    Child child(3, 45, {.manufacturer = "android", .storage = storage.path});
+    child.tap("hammer1");
+    child.tap("hammer5");
+    child.watchVideo();
+    child.tap("hammer1");
+    EXPECT_EQ(AnimalHunterInfo::GetCurrentHammer(), "hammer5");
+    EXPECT_EQ(child.events("rewarded_video_completion"), 1);
+
+    CoinsCounter::OnStage()->SetValue(99);
+    child.tap("hammer3");
+    EXPECT_EQ(Coins(), 99u);
+    CoinsCounter::OnStage()->SetValue(100);
+    child.tap("hammer3");
+    EXPECT_EQ(Coins(), 0u);
+    Stores disk(storage.path / "stores.db");
+    EXPECT_EQ(disk.named("ANIMAL_HUNT_INFO").get("openedHammersArray").toJson(),
+              R"(["hammer1","hammer5","hammer3"])");
+    EXPECT_EQ(disk.named("ANIMAL_HUNT_INFO").get("currentHammer").toText(), "hammer3");
+
+    child.startLevel();
+    child.pass(1.5);
+    child.player.tap(Point{384, 300});
+    EXPECT_TRUE(child.shown("hammer3"));
+}
+
+}  // namespace
+}  // namespace game::whack_levels
