@@ -1,11 +1,11 @@
 #include "activities/aliens/AlliensAnimation.h"
 
-#include <cmath>
-
 #include "activities/aliens/Landing.h"
+#include "activities/common/Between.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
+#include "framework/rewards/FireworkBursts.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
@@ -22,7 +22,7 @@ namespace {
 
 constexpr int TOTAL_ALLIENS_NUM = 17;                     // pictures
 constexpr int MIN_ALLIENS_NUM = 7, MAX_ALLIENS_NUM = 10;  // in a run; the latter is never reached
-constexpr double ALIEN_SIZE = 150, FIREWORK_SIZE = 400;   // design units, square
+constexpr double ALIEN_SIZE = 150;                        // design units, square
 constexpr double EARTH_FPS = 2, BOOM_FPS = 12, FIREWORK_FPS = 8;
 constexpr double MUSIC_VOLUME = 0.25;
 
@@ -31,20 +31,14 @@ constexpr double BELOW_SAUCER = 0.4;          // of its picture is empty
 
 // Seconds.
 constexpr double END_DELAY = 3.5, FADING_IN = 2;
-constexpr double FIRST_FIREWORK = 1.5, BETWEEN_FIREWORKS = 0.5, TOTAL_FIREWORKS_DELAY = 2.5;
+constexpr double FIRST_FIREWORK = 1.5, TOTAL_FIREWORKS_DELAY = 2.5;
 constexpr double BETWEEN_BOOMS = 0.2, AFTER_BOOMS = 0.3;
-
-constexpr double FIREWORK_TOPS[] = {300.0 / 1280, 100.0 / 1280, 500.0 / 1280};  // of the stage's height
 
 constexpr FallingRules Falls(int count) {
     return {.count = count, .sameTimeChance = 0.1, .sameTimeCap = 3, .gapBase = 1.5, .fallBase = 4.5};
 }
 
 bool SitsInSaucer(std::size_t number) { return number == 2 || number == 8 || number == 17; }
-
-void PutAnywhereAcross(DisplayObject& object) {
-    object.setX(Loop::current().random() * (StageWidth() - object.width()));
-}
 
 }  // namespace
 
@@ -95,8 +89,7 @@ void AlliensAnimation::ShowAllien(double seconds, int slot) {
     const ImagePtr picture =
         Sized(sheet_.MakeImage("alliens_" + std::to_string(number)), ALIEN_SIZE, ALIEN_SIZE);
     picture->name = "alien";
-    PutAnywhereAcross(*picture);
-    picture->setY(-picture->height());
+    picture->setPlace(Between(0, StageWidth() - picture->width()), -picture->height());
     layer().addChild(picture);
 
     Point target = now_.landingPoints.at(static_cast<std::size_t>(slot));
@@ -183,19 +176,9 @@ void AlliensAnimation::StartFireworks(double delay) {
     now_.endSounds.push_back(fireworksSound_.Play());
     juggler().call(run(), delay, [this] { now_.endSounds.push_back(successSound_.Play()); });
 
-    for (std::size_t i = 0; i < prefixes.size(); ++i, delay += BETWEEN_FIREWORKS) {
-        const ClipPtr firework =
-            Sized(fireworksSheet_.MakeClip(prefixes[i], FIREWORK_FPS), FIREWORK_SIZE, FIREWORK_SIZE);
-        firework->setY(std::trunc(FIREWORK_TOPS[i] * StageHeight()));
-        juggler().call(run(), delay, [this, firework] { PlayFirework(firework); });
-    }
-}
-
-void AlliensAnimation::PlayFirework(const ClipPtr& firework) {
-    PutAnywhereAcross(*firework);
-    firework->passed.listen(run(), [](Clip& burst) { PutAnywhereAcross(burst); });
-    layer().addChild(firework);
-    juggler().add(run(), *firework);
+    std::vector<ClipPtr> bursts;
+    for (const char* prefix : prefixes) bursts.push_back(fireworksSheet_.MakeClip(prefix, FIREWORK_FPS));
+    StartFireworkBursts(juggler(), run(), layerPtr(), bursts, delay);
 }
 
 }  // namespace game::aliens

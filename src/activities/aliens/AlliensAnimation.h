@@ -45,7 +45,6 @@ private:
     double Lose();
     void ShowAstronaut(const Astronaut& astronaut);
     void StartFireworks(double delay);
-    void PlayFirework(const ClipPtr& firework);
 
     const NeededSheet sheet_, fireworksSheet_;
     const Scenery scenery_;

@@ -37,9 +37,9 @@ void CarObstaclesActivity::Run() {
     now_.street = std::make_shared<Street>(sheet_, planner_.NewRoad(),
                                            [this](Container& screen, int index) { Decorate(screen, index); });
     layer().addChild(now_.street);
+    AddCar();  // under the buttons: its swipe area reaches down to them
     AddButton("go_rt", StageWidth() - BUTTON_WIDTH * DesignScale(), RIGHT);
     AddButton("go_lt", 0, LEFT);
-    AddCar();
     juggler().call(driving_, WAIT_SECONDS, [this] { InitBgsTween(); });
 }
 

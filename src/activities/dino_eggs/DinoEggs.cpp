@@ -54,7 +54,8 @@ void DinoEggs::ShowEgg(double seconds) {
     const ImagePtr egg = Sized(sheet_.MakeImage("egg_down"), EGG_SIZE, EGG_SIZE);
     egg->setPlace(Between(0, StageWidth() - egg->width()), -egg->height());
     layer().addChild(egg);
-    juggler().tween(run(), *egg, seconds).y(StageHeight() - egg->height()).then([this, egg] {
+    const double ground = StageHeight() - bannerHeight();
+    juggler().tween(run(), *egg, seconds).y(ground - egg->height()).then([this, egg] {
         FallingTweenCompleted(*egg);
     });
     OnTap(run(), egg, [this](const DisplayPtr& tapped) { EggClicked(*tapped); });

@@ -1,5 +1,6 @@
 #include "activities/fruit/FruitsNinja.h"
 
+#include "activities/common/Between.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "framework/sound/SoundsGroup.h"
@@ -38,8 +39,7 @@ FruitsNinja::FruitsNinja(const Xml& xml)
       slashSounds_(needs().Sounds(Required(xml, "slash_sounds_group"))) {}
 
 void FruitsNinja::Run() {
-    const bool isWide = StageWidth() > StageHeight();
-    layer().addChild(OverStage(backgrounds_.MakeImage(isWide ? "back_landscape" : "back_portrait")));
+    layer().addChild(OverStage(backgrounds_.MakeImage(IsStageWide() ? "back_landscape" : "back_portrait")));
     scenery_.Show(juggler(), run(), layer());
 
     FallingRules falls = {
@@ -82,8 +82,7 @@ void FruitsNinja::ShowFruit(Fruit& fruit, double seconds) {
     Image& picture = *fruit.picture;
     picture.name = "fruit";
     picture.touchable = false;  // the stage hears the swipes, and the back button stays in reach
-    picture.setPlace(Loop::current().random() * (StageWidth() - ROOM_ACROSS * picture.width()),
-                     -picture.height());
+    picture.setPlace(Between(0, StageWidth() - ROOM_ACROSS * picture.width()), -picture.height());
     layer().addChild(fruit.picture);
     juggler()
         .tween(run(), picture, seconds)

@@ -1,7 +1,6 @@
 #include "framework/rewards/FireworkAnimation.h"
 
-#include <cmath>
-
+#include "framework/rewards/FireworkBursts.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
@@ -11,8 +10,6 @@ namespace game {
 namespace {
 
 constexpr double FRAMES_PER_SECOND = 12;
-constexpr double SIDE = 400;                               // design units
-constexpr double TOPS[] = {0.234375, 0.078125, 0.390625};  // of the stage's height, in order of their bursts
 constexpr double FADING_SECONDS = 1;
 
 GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
@@ -78,41 +75,23 @@ void FireworkAnimation::StartFireworks(const ContainerPtr& sprite, unsigned succ
 }
 
 void FireworkAnimation::AddFireworks(const ContainerPtr& sprite, unsigned successSoundIndex, double delay) {
-    std::vector<std::vector<TexturePtr>> frames;
+    std::vector<ClipPtr> bursts;
     for (const std::string& prefix : prefixes_) {
-        frames.push_back(sheet_.AtlasTextures(prefix));
-        if (frames.back().empty()) {
+        const std::vector<TexturePtr> frames = sheet_.AtlasTextures(prefix);
+        if (frames.empty()) {
             return FirebaseWrapper::LogError("FireworkAnimationError", "firework textures failed");
         }
+        bursts.push_back(std::make_shared<Clip>(frames, FRAMES_PER_SECOND));
     }
+    fireworks_.insert(fireworks_.end(), bursts.begin(), bursts.end());
 
     PlaySound(sound_);
     Clock& clock = Loop::current().clock();
-    const double side = SIDE * Info().scale();
     delay = std::max(delay, 0.0);
-    for (std::size_t i = 0; i < frames.size(); ++i) {
-        const auto firework = std::make_shared<Clip>(frames[i], FRAMES_PER_SECOND);
-        firework->touchable = false;
-        firework->setWidth(side);
-        firework->setHeight(side);
-        firework->setPlace(RandomX(side), std::floor(Info().stage().stageHeight() * TOPS[i]));
-        fireworks_.push_back(firework);
-        clock.call(show_, delay + FIREWORK_DELAY * static_cast<double>(i),
-                   [this, sprite, firework] { PlayFirework(sprite, firework); });
-    }
+    StartFireworkBursts(clock, show_, sprite, bursts, delay);
     if (successSoundIndex != NONE) {
         clock.call(show_, delay, [this, successSoundIndex] { PlaySound(successSoundIndex); });
     }
-}
-
-void FireworkAnimation::PlayFirework(const ContainerPtr& sprite, const ClipPtr& firework) {
-    firework->passed.listen(show_, [this](Clip& clip) { clip.setX(RandomX(clip.width())); });
-    sprite->addChild(firework);
-    Loop::current().clock().add(show_, *firework);
-}
-
-double FireworkAnimation::RandomX(double width) const {
-    return Loop::current().random() * (Info().stage().stageWidth() - width);
 }
 
 void FireworkAnimation::PlaySound(unsigned index) {

@@ -13,8 +13,7 @@ namespace game {
 /// each loads it with its other assets, and stops and unloads it when it leaves.
 class FireworkAnimation {
 public:
-    static constexpr double FIREWORK_DELAY = 0.5;  // seconds between the first bursts of the three
-    static constexpr int MAX_LOAD_COUNER = 5;      // that many users at once are an error
+    static constexpr int MAX_LOAD_COUNER = 5;  // that many users at once are an error
 
     /// From a `firework_animation` element. The newest one is the shared one.
     static std::shared_ptr<FireworkAnimation> Create(const Xml& xmlInfo);
@@ -33,8 +32,6 @@ private:
 
     void Loaded();
     void AddFireworks(const ContainerPtr& sprite, unsigned successSoundIndex, double delay);
-    void PlayFirework(const ContainerPtr& sprite, const ClipPtr& firework);
-    double RandomX(double width) const;
     void PlaySound(unsigned index);
 
     AtlasLoader sheet_;

@@ -135,6 +135,18 @@ TEST(CarObstacles, ASwipeMovesOneLaneUnlessItIsShortOrTakenAway) {
     EXPECT_EQ(Lane(app), 2);
 }
 
+TEST(CarObstacles, AButtonAnswersUpToItsTopWhileTheCarStandsAboveIt) {
+    EvenRun app("car_obstacles");
+    app.play({"seconds 0.6", "tap go_lt", "tap go_lt"});
+    const Rect button = app.shown("go_lt")->bounds();
+    const Point top{button.centre().x, button.y + 10};
+    ASSERT_TRUE(app.shown("swipe_area")->bounds().contains(top));
+    app.play({"seconds 1"});
+    ASSERT_EQ(app.sounding("click"), 0);
+    app.player.tap(top);
+    EXPECT_EQ(app.sounding("click"), 1);
+}
+
 TEST(CarObstacles, TheRoadWaitsThreeSecondsAndStandsBehindTheExitQuestion) {
     RealApp app("car_obstacles");
     EXPECT_FALSE(app.waitFor([&app] { return app.shown("street")->y() > 0; }, 2));

@@ -58,6 +58,14 @@ TEST(DinoEggs, LeftAloneTheyBreakAndItIsOverHalfASecondAfterTheLast) {
     EXPECT_FALSE(app.shown("egg_broken_"));
 }
 
+TEST(DinoEggs, AnEggBreaksAboveTheBanner) {
+    RealApp app("dino_eggs");
+    app.play({"wait egg_broken_"});
+    const unsigned banner = GameInfo::gloablGameInfo().bannerHeight();
+    ASSERT_GT(banner, 0u);
+    EXPECT_NEAR(app.shown("egg_broken_")->bounds().centre().y, 1280 - banner - 128, 0.01);
+}
+
 TEST(DinoEggs, TheEndWaitsForEveryFlightButTheLast) {
     EvenRun app("dino_eggs");
     app.playUntil(20.5);  // nine have landed
