@@ -1,0 +1,40 @@
+#include "activities/common/Photographer.h"
+
+#include "activities/common/Placing.h"
+#include "framework/utils/Display.h"
+
+namespace game {
+
+namespace {
+
+constexpr double STEP_SECONDS = 0.5;
+
+}  // namespace
+
+void Photographer::Appear(Clock& clock, Scope& scope, const ContainerPtr& parent,
+                          std::function<void()> onFlash, std::function<void()> onGone) const {
+    const ImagePtr man = Utils::CreateImage(figure, 0, StageHeight());
+    man->name = "camera_man";
+    man->setX((StageWidth() - man->width()) / 2);
+    parent->addChild(man);
+    const ImagePtr light = OverStage(std::make_shared<Image>(flash));
+    light->name = "flash";
+
+    clock.tween(scope, *man, STEP_SECONDS)
+        .y(StageHeight() - man->height())
+        .then([parent, light, sound = shutter, onFlash = std::move(onFlash)] {
+            parent->addChild(light);
+            sound.Play();
+            if (onFlash) onFlash();
+        });
+    clock.tween(scope, *man, STEP_SECONDS)
+        .delay(2 * STEP_SECONDS)
+        .y(StageHeight())
+        .started([light] { light->dispose(); })
+        .then([man, onGone = std::move(onGone)] {
+            man->dispose();
+            if (onGone) onGone();
+        });
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/assets/Needed.h"
+
+namespace game {
+
+/// Comes up from the stage's lower edge, flashes, and goes down again: half a second each. The picture itself
+/// is his studio's business. The drawings are in content/art/studios.
+struct Photographer {
+    TexturePtr figure;  // in design units
+    TexturePtr flash;   // stretched over the stage
+    NeededSound shutter;
+
+    void Appear(Clock& clock, Scope& scope, const ContainerPtr& parent,
+                std::function<void()> onFlash = nullptr, std::function<void()> onGone = nullptr) const;
+};
+
+}  // namespace game

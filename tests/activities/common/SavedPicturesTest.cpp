@@ -1,0 +1,60 @@
+#include "activities/common/SavedPictures.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+struct Album : support::TemporaryFolder, support::TestApp {
+    /// The oldest first.
+    explicit Album(const std::vector<std::string>& files) : TestApp({.storage = path}) {
+        for (const std::string& file : files) {
+            loop.files().write(Folder::storage, "album/" + file, Bitmap(4, 4).png());
+            loop.advanceWallClock(60);
+        }
+    }
+    void load() {
+        bool isLoaded = false;
+        saved.Load(scope, [&isLoaded] { isLoaded = true; });
+        EXPECT_TRUE(waitFor([&] { return isLoaded; }));
+    }
+    SavedPictures saved{"album", 6};
+};
+
+TEST(SavedPictures, TheNextOneTakesTheSmallestFreeNumberOrTheOldestOnesPlace) {
+    const struct {
+        std::vector<std::string> files;
+        unsigned count;
+        const char* next;
+    } cases[] = {
+        {{}, 0, "0"},
+        {{"0.png", "2.png"}, 2, "1"},
+        {{"0.png", "1.png.tmp", "notes.txt", "1a.png", ".png", "1"}, 1, "1"},
+        {{"3.png", "0.png", "1.png", "2.png", "4.png", "5.png"}, 6, "3"},
+        {{"9.png", "0.png", "1.png", "2.png", "3.png", "4.png", "5.png"}, 7, "9"},
+    };
+    for (const auto& given : cases) {
+        Album album(given.files);
+        album.load();
+        EXPECT_EQ(album.saved.PhotosNumber(), given.count);
+        EXPECT_EQ(album.saved.FilenameToSave(), given.next);
+    }
+}
+
+TEST(SavedPictures, ADamagedFileShiftsNoNameAndADeletedOneFreesItsOwn) {
+    Album album({"0.png", "1.png"});
+    album.saved.Save("2", {1, 2, 3});
+    album.load();
+    ASSERT_EQ(album.saved.pictures().size(), 3u);
+    for (const auto& picture : album.saved.pictures()) EXPECT_EQ(!picture.bitmap, picture.name == "2");
+
+    album.saved.Delete("1");
+    EXPECT_FALSE(album.loop.files().exists(Folder::storage, "album/1.png"));
+    EXPECT_EQ(album.saved.PhotosNumber(), 2u);
+    EXPECT_EQ(album.saved.FilenameToSave(), "1");
+}
+
+}  // namespace
+}  // namespace game
