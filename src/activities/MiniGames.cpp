@@ -14,6 +14,7 @@
 #include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/honey_run/NelboNahol.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
+#include "activities/jumper/PenguineJump.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/spinner/SpinnerActivity.h"
@@ -43,6 +44,7 @@ ActivityTypes MiniGames() {
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
+    types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;

@@ -21,6 +21,10 @@ void Resize(DisplayObject& object, double width, double height) {
     object.setHeight(height);
 }
 
+void FitWidth(DisplayObject& object, double width) { object.setScale(width / object.ownBounds().width); }
+
+void FitHeight(DisplayObject& object, double height) { object.setScale(height / object.ownBounds().height); }
+
 void CentreOn(DisplayObject& object, Point centre) {
     const Point now = object.bounds().centre();
     object.setPlace(object.x() + centre.x - now.x, object.y() + centre.y - now.y);

@@ -13,7 +13,9 @@ double DesignScale();  // design units to stage pixels, the same across and down
 double PictureScale(const Xml& entry);
 
 void Resize(DisplayObject& object, double width, double height);  // in stage pixels
-void CentreOn(DisplayObject& object, Point centre);               // wherever its pivot is
+void FitWidth(DisplayObject& object, double width);               // the other side follows
+void FitHeight(DisplayObject& object, double height);
+void CentreOn(DisplayObject& object, Point centre);  // wherever its pivot is
 
 // These hand their object on: `layer().addChild(OverStage(sheet_.MakeImage("background")))`.
 template <class Ptr>

@@ -1,0 +1,69 @@
+#include "activities/jumper/JumperSoundManager.h"
+
+#include "framework/utils/Random.h"
+
+namespace game::jumper {
+
+namespace {
+
+constexpr const char* FALL = "comedy_marimba_descend_003";
+constexpr const char* FILES[] = {"normal_jump",
+                                 "whoopie",
+                                 "coin",
+                                 "wood_collision",
+                                 "wood_break",
+                                 "fireworks",
+                                 "level_finished",
+                                 "yeah_crowd",
+                                 "jump_voice",
+                                 "hit_ground",
+                                 "touched_spike",
+                                 "magic_button",
+                                 "jetpack",
+                                 "jetpack_off",
+                                 FALL,
+                                 "got_sheild",
+                                 "magical_game_win_03_01",
+                                 "spring",
+                                 "cartoon_positive_feedback_1",
+                                 "cartoon_positive_feedback_2",
+                                 "cartoon_positive_feedback_3"};
+constexpr int FEEDBACKS = 3;
+constexpr double JETPACK_VOLUME = 0.2, FALL_SECONDS = 3;
+
+void Stop(ChannelPtr& channel) {
+    if (channel) channel->stop();
+    channel = nullptr;
+}
+
+}  // namespace
+
+JumperSoundManager::JumperSoundManager(Needs& needs, const std::string& folder, Clock& clock)
+    : clock_(clock) {
+    for (const char* name : FILES) sounds_[name] = needs.Sound(folder + "/audio/" + name + ".mp3");
+}
+
+void JumperSoundManager::PlayPositiveFeedback() const {
+    Play("cartoon_positive_feedback_" + std::to_string(1 + Utils::RandomIndex(FEEDBACKS)));
+}
+
+void JumperSoundManager::PlayJetpackSound() {
+    if (jetpack_) return;
+    jetpack_ = Play("jetpack");
+    if (jetpack_) jetpack_->setVolume(JETPACK_VOLUME);
+}
+
+void JumperSoundManager::StopJetpackSound() { Stop(jetpack_); }
+
+void JumperSoundManager::PlayFall() {
+    if (falling_.busy()) return;
+    fall_ = Play(FALL);
+    clock_.call(falling_, FALL_SECONDS, [this] { fall_ = nullptr; });
+}
+
+void JumperSoundManager::StopFall() {
+    falling_.end();
+    Stop(fall_);
+}
+
+}  // namespace game::jumper

@@ -1,0 +1,94 @@
+#include "activities/jumper/play/GamePlay.h"
+
+#include "activities/jumper/Events.h"
+
+namespace game::jumper {
+
+GamePlay::GamePlay(JumperGameInfo& info, Container& parent) : info_(info) { parent.addChild(sprite_); }
+
+GamePlay::~GamePlay() = default;
+
+void GamePlay::LayoutMain(const DisplayPtr& background, const DisplayPtr& front) {
+    sprite_->addChild(background);
+    tilesManager().Layout(*sprite_);
+    sprite_->addChild(jumper().shared_from_this());
+    if (front) sprite_->addChild(front);
+    AddZone(Side::left);
+    AddZone(Side::right);
+    sprite_->frame.listen(life_, [this] { Steer(); });
+    sprite_->listenTo(TilesEvents::NEW_TILE_REACHED, life_,
+                      [this](Event& event) { OnNewTileReached(event.data); });
+}
+
+bool GamePlay::Pause() {
+    if (tutorial_) tutorial_->Pause();
+    tilesManager().Pause();
+    jumper().Pause();
+    return !IsTraining();
+}
+
+void GamePlay::Resume() {
+    if (tutorial_) tutorial_->Resume();
+    jumper().Resume();
+    tilesManager().Resume();
+}
+
+void GamePlay::Exit() {
+    info_.sounds.StopJetpackSound();
+    tutorial_.reset();
+    sprite_->dispose();
+    StoreProgress();
+}
+
+// The zones
+
+void GamePlay::AddZone(Side side) {
+    const auto zone = std::make_shared<Quad>(info_.constants.W / 2, info_.constants.H);
+    zone->name = side == Side::left ? "left_zone" : "right_zone";
+    zone->setX(side == Side::left ? 0 : info_.constants.W / 2);
+    zone->setAlpha(0);
+    zone->touched.listen(life_, [this, side](TouchEvent& event) { HearZone(side, event); });
+    sprite_->addChild(zone);
+}
+
+void GamePlay::HearZone(Side side, const TouchEvent& event) {
+    const auto isLive = [&] { return areArrowsOn_ && (!tutorial_ || tutorial_->side() == side); };
+    if (isLive() && event.on(event.listener, Touch::ended)) {
+        LetGo(side);
+        OnArrowLifted();
+    }
+    if (isLive() && event.on(event.listener, Touch::began)) {
+        isHeld_[Index(side)] = true;
+        OnArrowPressed(side);
+    }
+}
+
+void GamePlay::LetGo(Side side) {
+    isHeld_[Index(side)] = false;
+    jumper().ResetSpeedHorizintal();
+}
+
+void GamePlay::Steer() {
+    for (const Side side : {Side::left, Side::right})
+        if (IsHeld(side) && !jumper().IsPaused()) ArrowListener(side);
+}
+
+void GamePlay::StopSliding() { isHeld_ = {}; }
+
+void GamePlay::SwitchArrows(bool on) {
+    areArrowsOn_ = on;
+    if (!on) LetGo(Side::left), LetGo(Side::right);
+}
+
+// The tutorial
+
+bool GamePlay::EndToturialStep() {
+    if (!tutorial_) return false;
+    if (tutorial_->side() == Side::left) return tutorial_.reset(), true;
+    LetGo(Side::right);
+    tutorial_.emplace(info_, *sprite_, Side::left);
+    if (jumper().IsPaused()) tutorial_->Pause();
+    return false;
+}
+
+}  // namespace game::jumper
