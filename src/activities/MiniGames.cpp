@@ -9,6 +9,7 @@
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
+#include "activities/fishing/FisherGamePlay.h"
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
 #include "activities/fruit/FruitsNinja.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
@@ -45,6 +46,7 @@ ActivityTypes MiniGames() {
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
+    types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;

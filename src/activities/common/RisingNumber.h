@@ -8,8 +8,9 @@ namespace game {
 /// place.
 class RisingNumber {
 public:
-    /// The picture has its size and its first place. When the scope ends, it stands where it is.
-    void Show(Clock& clock, Scope& scope, Container& layer, const DisplayPtr& picture);
+    /// The picture has its size and its first place, from which it rises by so many of its heights.
+    /// When the scope ends, it stands where it is.
+    void Show(Clock& clock, Scope& scope, Container& layer, const DisplayPtr& picture, double heights = 1.5);
 
 private:
     std::weak_ptr<DisplayObject> shown_;

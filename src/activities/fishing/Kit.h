@@ -1,0 +1,46 @@
+#pragma once
+
+#include "activities/common/Scenery.h"
+#include "activities/fishing/FisherSettings.h"
+#include "framework/dialogs/NumberSprite.h"
+#include "framework/skeletons/SkeletonSprite.h"
+#include "framework/sound/SoundsGroup.h"
+
+namespace game::fishing {
+
+/// The pictures, figures, sounds and layouts of the game's element, for all its screens.
+/// What it makes has its size for this stage.
+class Kit {
+public:
+    static constexpr unsigned INK = 0x7D4238;  // of the digits
+
+    Kit(Needs& needs, const Xml& entry);
+
+    ImagePtr MakeImage(std::string_view name, double factor = 1) const;
+    std::shared_ptr<NumberSprite> MakeNumber(const std::string& digits, double factor = 1) const;
+    SkeletonSpritePtr MakeFigure(int id) const;
+
+    const std::string folder;
+    const NeededSheet sheet;
+    const NeededPicture pageBackground, mapBackground;
+    const Scenery pageScenery, mapScenery;
+    const FisherSettings::Rewards fishesPoints;
+    const Xml pointsSuccess, goalsSuccess, tryAgain;
+    const bool hasCoinsCounter;
+
+    const NeededSound timeOut, electricity, happy, sea, leap;
+    const std::array<NeededSound, 2> throws, excited;
+    SoundsGroupInterface& failSounds;
+
+private:
+    SkeletonGroupLoader& figures_;
+    const double pictureScale_;
+};
+
+std::string AddLeadingZeros(int value, std::size_t digits = 3);
+
+/// Puts the point at these shares of an object's bounds at a place of its parent. Its pivot stays.
+void PlaceBy(DisplayObject& object, Point shares, Point place);
+inline constexpr Point LEFT_MIDDLE{0, 0.5}, RIGHT_MIDDLE{1, 0.5}, TOP_MIDDLE{0.5, 0};
+
+}  // namespace game::fishing

@@ -1,0 +1,164 @@
+#include "activities/fishing/LevelPage.h"
+
+#include "activities/common/Placing.h"
+#include "activities/common/TopBar.h"
+#include "activities/fishing/NewFisherInfo.h"
+#include "engine/display/Touch.h"
+#include "framework/dialogs/ExitDialog.h"
+#include "framework/state/GameInfo.h"
+#include "framework/utils/Random.h"
+
+namespace game::fishing {
+
+namespace {
+
+constexpr double WATER = 0.48;        // of the stage's height
+constexpr double STARS_AT = 0.4938;   // of the way from the back button to the counter
+constexpr double BAR_BELOW = 1.2;     // times the counter's height
+constexpr Point NO_COUNTER = {120, 200};  // design units: what stands for its left edge, and the bar's top
+constexpr int FEWEST_STAR_FISH = 5, MOST_STAR_FISH = 7;
+constexpr double EXTRA_SECONDS = 20;
+constexpr double POINTS_CHEER_SECONDS = 1, GOALS_CHEER_SECONDS = 2;
+
+GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
+
+double StarsX(const TopBar& top) {
+    const double right = top.counter ? top.counter->x() : StageWidth() - NO_COUNTER.x * Info().scaleX();
+    return top.back->x() + STARS_AT * (right - top.back->x());
+}
+
+}  // namespace
+
+LevelPage::LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level, Handlers handlers)
+    : kit_(kit),
+      clock_(clock),
+      pool_(pool),
+      level_(level),
+      handlers_(std::move(handlers)),
+      timeOut_(kit, {.onMoreTime = [this] { AddTime(); },
+                     .onVideoUnpaid = [this] { VideoWasCut(); },
+                     .onExit = [onExit = handlers_.onExit] { onExit(true); }}) {
+    layer_->name = "level_page";
+    parent.addChild(layer_);
+    cove_->touchable = false;
+    layer_->addChild(cove_);
+    cove_->addChild(OverStage(kit.pageBackground.MakeImage()));
+    shadows_.emplace(kit, clock, *cove_);
+    kit.pageScenery.Show(clock, life_, *cove_);
+    ShowFishingArea();
+
+    const TopBar top = TopBar::Show(life_, *layer_, kit.sheet.texture("back_btn"),
+                                    {.onBack = [this] { BackToLevelDialog(); },
+                                     .onOfferShown = [this] { isOffering_ = true; },
+                                     .onOfferClosed = [this] { isOffering_ = false, GoOn(); }},
+                                    kit.hasCoinsCounter);
+    counter_ = top.counter;
+    StartTimeBar();
+    play_.emplace(kit, clock, pool,
+                  LevelPlay::Setup{.level = level,
+                                   .layer = cove_,
+                                   .counter = counter_,
+                                   .starsX = StarsX(top),
+                                   .onAllStars = [this] { bar_->setStarDisable(false); },
+                                   .onPassed = [this] { Passed(); }});
+    kit.sea.PlayLoop(life_);
+}
+
+void LevelPage::ShowFishingArea() {
+    const ImagePtr area = kit_.sheet.MakeImage("quadArea");
+    area->setAlpha(0);
+    Resize(*area, StageWidth(), WATER * StageHeight());
+    area->setY(StageHeight() - area->height());
+    layer_->addChild(area);
+    area->touched.listen(life_, [this](TouchEvent& event) {
+        if (const Touch* touch = event.on(event.listener, Touch::began)) play_->Cast(touch->in(*cove_));
+    });
+}
+
+void LevelPage::StartTimeBar() {
+    const double scale = DesignScale();
+    const double top = counter_ ? counter_->y() + BAR_BELOW * counter_->height() * scale : NO_COUNTER.y * scale;
+    bar_ = std::make_shared<TimeProgressBarVertical>(
+        kit_.sheet.atlas(), clock_, FisherSettings::GetSettingeByLevel(level_).timer, top,
+        static_cast<unsigned>(Utils::RandomRange(FEWEST_STAR_FISH, MOST_STAR_FISH)), &Info().soundMngr(),
+        kit_.timeOut.index());
+    // In every round, and before it counts: a bar that has been given time starts again by itself.
+    layer_->frame.listen(life_, [this] {
+        if (phase_ != Phase::playing || IsHeld()) bar_->Pause();
+    });
+    bar_->Start(
+        *cove_, [this] { EndTime(); }, [this] { pool_.PutFish(FishType::STAR, STAR_FISH); });
+}
+
+void LevelPage::Close() {
+    life_.end();
+    timeOut_.Close();
+    if (success_) success_->Close();
+    if (cheer_) cheer_->stop();
+    bar_->StopTimeOutSound();
+    pool_.RemoveFishes();
+    layer_->dispose();
+}
+
+// What holds it
+
+void LevelPage::GoOn() {
+    if (IsHeld()) return;
+    if (phase_ == Phase::playing) bar_->Resume();
+    if (phase_ == Phase::successDue) ShowFeedbackDialog();
+}
+
+void LevelPage::BackToLevelDialog() {
+    isAsking_ = true;
+    ExitDialog::Show(
+        life_, [onExit = handlers_.onExit] { onExit(false); }, [this] { isAsking_ = false, GoOn(); });
+}
+
+// The time runs out
+
+void LevelPage::EndTime() {
+    if (phase_ != Phase::playing) return;
+    phase_ = Phase::timeIsUp;
+    timeOut_.Show(level_);
+}
+
+void LevelPage::AddTime() {
+    if (phase_ > Phase::timeIsUp) return;  // a catch that was under way has passed the level
+    phase_ = Phase::playing;
+    timeOut_.Close();
+    bar_->AddTime(EXTRA_SECONDS);
+}
+
+// When the child stays, the bar goes on at zero, and the time is up again.
+void LevelPage::VideoWasCut() {
+    if (phase_ != Phase::timeIsUp) return;
+    phase_ = Phase::playing;
+    BackToLevelDialog();
+}
+
+// The level is passed
+
+void LevelPage::Passed() {
+    phase_ = Phase::celebrating;
+    timeOut_.Close();
+    bar_->StopTimeOutSound();
+    if (level_ < FisherSettings::LAST_LEVEL) NewFisherInfo::OpenLevel(level_ + 1);
+    cheer_ = Info().soundMngr().PlayFeedbackSound();
+    const bool hasGoals = !FisherSettings::GetSettingeByLevel(level_).goals().empty();
+    clock_.call(life_, hasGoals ? GOALS_CHEER_SECONDS : POINTS_CHEER_SECONDS, [this] { RunUpLevelFunctions(); });
+}
+
+void LevelPage::RunUpLevelFunctions() {
+    Info().ReportEventWithProperties("fisher_passed_level", {{"id", std::to_string(level_)}});
+    phase_ = Phase::successDue;
+    GoOn();
+}
+
+void LevelPage::ShowFeedbackDialog() {
+    phase_ = Phase::over;
+    LevelResult result = play_->result();
+    result.seconds = std::max(0, static_cast<int>(bar_->GetActualTime()));  // a video may have given more
+    success_.emplace(kit_, result, counter_, handlers_.onWon);
+}
+
+}  // namespace game::fishing

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <optional>
+
+#include "activities/fishing/LevelPlay.h"
+#include "activities/fishing/ShadowFishMovements.h"
+#include "activities/fishing/TimeOutDialog.h"
+#include "framework/widgets/TimeProgressBarVertical.h"
+
+namespace game::fishing {
+
+/// The cove for one level: the play in it, the time that it has, and the dialogs that hold or end it.
+class LevelPage {
+public:
+    /// Both may close and destroy the page.
+    struct Handlers {
+        std::function<void()> onWon;                        // the success dialog is left
+        std::function<void(bool reportCompletion)> onExit;  // by the exit question, or after the time-out
+    };
+    LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level, Handlers handlers);
+
+    void Close();  // coins in the air are paid
+
+private:
+    enum class Phase { playing, timeIsUp, celebrating, successDue, over };
+
+    void ShowFishingArea();
+    void StartTimeBar();
+    bool IsHeld() const { return isAsking_ || isOffering_; }
+    void GoOn();
+    void BackToLevelDialog();
+
+    void EndTime();
+    void AddTime();
+    void VideoWasCut();
+
+    void Passed();
+    void RunUpLevelFunctions();
+    void ShowFeedbackDialog();
+
+    const Kit& kit_;
+    Clock& clock_;
+    FishesPool& pool_;
+    const int level_;
+    const Handlers handlers_;
+
+    const ContainerPtr layer_ = std::make_shared<Container>();
+    const ContainerPtr cove_ = std::make_shared<Container>();  // all that takes no touches
+    std::shared_ptr<CoinsCounter> counter_;                    // or none
+    std::shared_ptr<TimeProgressBarVertical> bar_;
+    std::optional<ShadowFishMovements> shadows_;
+    std::optional<LevelPlay> play_;
+    TimeOutDialog timeOut_;
+    std::optional<SuccessDialog> success_;
+    ChannelPtr cheer_;
+
+    Phase phase_ = Phase::playing;
+    bool isAsking_ = false, isOffering_ = false;  // the exit question; more coins
+    Scope life_{nullptr};
+};
+
+}  // namespace game::fishing

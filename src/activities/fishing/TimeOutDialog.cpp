@@ -1,0 +1,41 @@
+#include "activities/fishing/TimeOutDialog.h"
+
+#include "framework/rewards/RewardedVideo.h"
+#include "framework/state/GameInfo.h"
+
+namespace game::fishing {
+
+namespace {
+
+constexpr int ALARM_CLOCK = 17;
+
+}  // namespace
+
+TimeOutDialog::TimeOutDialog(const Kit& kit, Handlers handlers)
+    : kit_(kit), handlers_(std::move(handlers)), dialog_(kit.tryAgain, {.bgQuadClosing = false}) {}
+
+void TimeOutDialog::Show(int level) {
+    alarm_ = kit_.MakeFigure(ALARM_CLOCK);
+    dialog_.SetAtlas(kit_.sheet.atlas());
+    dialog_.Init({{"tryAgain", [this] { ShowRewardedVideo(); }}, {"exit", handlers_.onExit}}, {{"tryAgain", alarm_}});
+    failSound_ = kit_.failSounds.PlayRandomSound();
+    dialog_.ShowDialog({.onLoadComplete = [this, level] {
+        alarm_->PlayAnimation("animtion0");
+        GameInfo::gloablGameInfo().ReportEventWithProperties("fisher_exit_level", {{"id", std::to_string(level)}});
+    }});
+}
+
+void TimeOutDialog::ShowRewardedVideo() {
+    GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    info.soundMngr().PlayClickSound();
+    if (PlayRewardedVideo(video_.anew(), "fisher", handlers_.onMoreTime, handlers_.onVideoUnpaid)) return Close();
+    if (!info.isMobileDevice()) handlers_.onMoreTime();
+}
+
+void TimeOutDialog::Close() {
+    dialog_.CloseDialog();
+    if (alarm_) std::exchange(alarm_, nullptr)->dispose();
+    if (failSound_) failSound_->stop();
+}
+
+}  // namespace game::fishing
