@@ -8,7 +8,7 @@ namespace {
 
 constexpr double WIDER = 1.7, HIGHER = 1.33;  // than its picture
 constexpr double SCORE_AT = 50.0 / 171;       // of its width
-constexpr double MARGIN = 5;                  // design units
+constexpr double MARGIN = 14;                 // design units
 
 }  // namespace
 
