@@ -45,8 +45,8 @@ ActivityTypes MiniGames() {
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
-    types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
+    types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;

@@ -8,7 +8,8 @@ constexpr double SECONDS = 2, LAST_ALPHA = 0.3;
 
 }  // namespace
 
-void RisingNumber::Show(Clock& clock, Scope& scope, Container& layer, const DisplayPtr& picture, double heights) {
+void RisingNumber::Show(Clock& clock, Scope& scope, Container& layer, const DisplayPtr& picture,
+                        double heights) {
     if (const DisplayPtr before = shown_.lock()) before->dispose();
     rise_.remove();
     shown_ = picture;

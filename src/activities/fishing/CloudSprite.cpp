@@ -48,7 +48,8 @@ bool CloudSprite::updateValue(int kind) {
     const auto goal = std::ranges::find(goals_, kind, &CloudFishSprite::kind);
     if (goal == goals_.end() || ++goal->current > goal->required) return false;
     counts_[kind]->UpdateSprite(std::to_string(goal->current), true);
-    return std::ranges::all_of(goals_, [](const CloudFishSprite& one) { return one.current >= one.required; });
+    return std::ranges::all_of(goals_,
+                               [](const CloudFishSprite& one) { return one.current >= one.required; });
 }
 
 }  // namespace game::fishing

@@ -11,7 +11,9 @@ constexpr int FIGURE = 0;
 constexpr double LEFT = 59;  // stage pixels
 constexpr double REACTION_SPEED = 0.8, CALM_AFTER_SECONDS = 2;
 
-const NeededSound& OneOf(std::span<const NeededSound> sounds) { return sounds[Utils::RandomIndex(sounds.size())]; }
+const NeededSound& OneOf(std::span<const NeededSound> sounds) {
+    return sounds[Utils::RandomIndex(sounds.size())];
+}
 
 }  // namespace
 

@@ -13,7 +13,8 @@ constexpr double MUSIC_VOLUME = 0.25;
 }  // namespace
 
 FisherGamePlay::FisherGamePlay(const Xml& xml)
-    : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
+    : AnimationInterface(xml.attribute("id"),
+                         ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
       kit_(needs(), xml),
       rows_(xml.whole("levels_rows")),
       columns_(xml.whole("levels_cols")) {
@@ -56,8 +57,9 @@ void FisherGamePlay::BuildGamePage(int level) {
         level < FisherSettings::LAST_LEVEL ? BuildGamePage(level + 1) : onExitClicked(true);
     };
     CloseScreen();
-    page_ = std::make_unique<LevelPage>(kit_, mainJuggler(), *pool_, layer(), level,
-                                        LevelPage::Handlers{goOn, [this](bool report) { onExitClicked(report); }});
+    page_ = std::make_unique<LevelPage>(
+        kit_, mainJuggler(), *pool_, layer(), level,
+        LevelPage::Handlers{goOn, [this](bool report) { onExitClicked(report); }});
 }
 
 void FisherGamePlay::onExitClicked(bool reportCompletion) {

@@ -45,7 +45,8 @@ FisherSettings::Rewards FisherSettings::ReadFishesPoints(const Xml& figures) {
     Rewards rewards;
     for (const Xml& figure : figures.children()) {
         const bool paysCoins = lowerCase(figure.attribute("point_type")) == "coins";
-        rewards[figure.whole("id")] = {figure.whole("points"), paysCoins ? ScoreType::COINS : ScoreType::POINTS};
+        rewards[figure.whole("id")] = {figure.whole("points"),
+                                       paysCoins ? ScoreType::COINS : ScoreType::POINTS};
     }
     return rewards;
 }

@@ -52,7 +52,7 @@ struct Goal {
 /// A level is won by its `points` or, when it has goals, by meeting them all.
 struct LevelSettings {
     int points = 0;
-    int timer = 0;  // seconds
+    int timer = 0;                        // seconds
     Shoal standardfishes = {}, gsf = {};  // swimming, and on the floor
     Shoal bf = {}, gbf = {};              // the same of the bad ones
     Shoal g = {};                         // what else drifts by

@@ -17,9 +17,7 @@ constexpr std::array TURNS = {0.2, 0.4, 0.6, 0.8, 1.0};  // of the way to the ed
 constexpr double FASTEST = 8, SLOWEST = 18;              // seconds across the stage
 constexpr double STAR_SECONDS = 5;
 
-void PutAtEdge(const Fish& fish) {
-    fish.dbs->setX(fish.swimsRight ? -fish.width : StageWidth());
-}
+void PutAtEdge(const Fish& fish) { fish.dbs->setX(fish.swimsRight ? -fish.width : StageWidth()); }
 
 /// Where the next pass ends. One in three turns early.
 double TurningPoint(const Fish& fish) {
@@ -68,8 +66,8 @@ void FishesPool::PutFish(FishType type, const Kinds& kinds) {
     layer_->addChild(holder);
 
     lastFromLeft_ = !lastFromLeft_;
-    const auto fish = std::make_shared<Fish>(
-        Fish{type, kind, kit_.fishesPoints.at(kind), holder, holder->width(), holder->height(), lastFromLeft_});
+    const auto fish = std::make_shared<Fish>(Fish{type, kind, kit_.fishesPoints.at(kind), holder,
+                                                  holder->width(), holder->height(), lastFromLeft_});
     fishes_.push_back(fish);
     figure->PlayAnimation("animtion0");
     PutAtEdge(*fish);
@@ -93,9 +91,9 @@ void FishesPool::TweenFish(const FishPtr& fish) {
     if (fish->type == STAR) return CrossOnce(fish);
 
     const double crossing = RandomRange(FASTEST, SLOWEST), x = TurningPoint(*fish);
-    const double y = fish->isOnGround()
-                         ? holder.y()
-                         : RandomRange(0.5625 * StageHeight() - fish->height / 2, StageHeight() - fish->height);
+    const double y = fish->isOnGround() ? holder.y()
+                                        : RandomRange(0.5625 * StageHeight() - fish->height / 2,
+                                                      StageHeight() - fish->height);
     const double seconds = crossing * std::abs(x - holder.x()) / (StageWidth() + fish->width);
     clock_.tween(swimming_, holder, seconds).x(x).y(y).then([this, fish] {
         fish->swimsRight = !fish->swimsRight;
@@ -105,10 +103,12 @@ void FishesPool::TweenFish(const FishPtr& fish) {
 
 void FishesPool::CrossOnce(const FishPtr& star) {
     clock_.tween(swimming_, *star->dbs, STAR_SECONDS, easeInOut).rotation(2 * std::numbers::pi);
-    clock_.tween(swimming_, *star->dbs, STAR_SECONDS).x(star->swimsRight ? StageWidth() : -star->width).then([star] {
-        star->isInWater = false;
-        star->dbs->dispose();
-    });
+    clock_.tween(swimming_, *star->dbs, STAR_SECONDS)
+        .x(star->swimsRight ? StageWidth() : -star->width)
+        .then([star] {
+            star->isInWater = false;
+            star->dbs->dispose();
+        });
 }
 
 FishPtr FishesPool::Hook(const Rect& hook) {

@@ -14,7 +14,9 @@ struct Fish {
     bool swimsRight;
     bool isInWater = true;  // else it is on the hook, in the air or gone
 
-    bool isOnGround() const { return type == FishType::STANDARDGROUNDFISH || type == FishType::BADGROUNDFISH; }
+    bool isOnGround() const {
+        return type == FishType::STANDARDGROUNDFISH || type == FishType::BADGROUNDFISH;
+    }
 };
 
 using FishPtr = std::shared_ptr<Fish>;
@@ -26,7 +28,7 @@ public:
     FishesPool(const Kit& kit, Clock& clock) : kit_(kit), clock_(clock) {}
 
     void BuidFishes(const LevelSettings& level, const ContainerPtr& layer);  // in place of those before
-    void PutFish(FishType type, const Kinds& kinds);  // a star fish crosses once and is gone
+    void PutFish(FishType type, const Kinds& kinds);                // a star fish crosses once and is gone
     const std::vector<FishPtr>& fishes() const { return fishes_; }  // as they were spawned
 
     FishPtr Hook(const Rect& hook);       // the first one in the water that it touches stops; or none

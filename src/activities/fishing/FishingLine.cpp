@@ -30,7 +30,9 @@ void FishingLine::Cast(Point target) {
     angle_ = std::atan2(dx, dy);
     reelSeconds_ = seconds / DesignScale();
     deer_->aim(WIRE, deer_->matrix().back(target));
-    Stretch(length / unitLength_, seconds, easeInOut).each([this] { TryToFish(); }).then([this] { ReelIn(nullptr); });
+    Stretch(length / unitLength_, seconds, easeInOut).each([this] { TryToFish(); }).then([this] {
+        ReelIn(nullptr);
+    });
 }
 
 Tween FishingLine::Stretch(double to, double seconds, Transition transition) {

@@ -17,7 +17,7 @@ namespace {
 constexpr int DOLPHIN = 29;
 constexpr double LEAP_PERIOD_MS = 4500, LEAP_SPEED = 0.8;
 
-constexpr double TILE_ASPECT = 1.064, TILE_PADDING = 0.1;  // of a cell's width
+constexpr double TILE_ASPECT = 1.064, TILE_PADDING = 0.1;    // of a cell's width
 constexpr double STARS_LEFT = 15, STARS_BOTTOM = 14.0 / 15;  // design units; of a tile's height
 constexpr double LOCKED_ALPHA = 0.7;
 constexpr double BECKON_SCALE = 1.07, BECKON_SECONDS = 0.6;
@@ -46,7 +46,10 @@ ContainerPtr LevelUnit(const Kit& kit, int level, bool opened) {
 }  // namespace
 
 LevelMap::LevelMap(const Kit& kit, Clock& clock, Container& parent, const Setup& setup)
-    : kit_(kit), clock_(clock), dolphin_(kit.MakeFigure(DOLPHIN)), leaps_(Loop::current().time(), LEAP_PERIOD_MS) {
+    : kit_(kit),
+      clock_(clock),
+      dolphin_(kit.MakeFigure(DOLPHIN)),
+      leaps_(Loop::current().time(), LEAP_PERIOD_MS) {
     layer_->name = "level_map";
     parent.addChild(layer_);
     layer_->addChild(OverStage(kit.mapBackground.MakeImage()));

@@ -12,9 +12,9 @@ namespace game::fishing {
 
 namespace {
 
-constexpr double WATER = 0.48;        // of the stage's height
-constexpr double STARS_AT = 0.4938;   // of the way from the back button to the counter
-constexpr double BAR_BELOW = 1.2;     // times the counter's height
+constexpr double WATER = 0.48;            // of the stage's height
+constexpr double STARS_AT = 0.4938;       // of the way from the back button to the counter
+constexpr double BAR_BELOW = 1.2;         // times the counter's height
 constexpr Point NO_COUNTER = {120, 200};  // design units: what stands for its left edge, and the bar's top
 constexpr int FEWEST_STAR_FISH = 5, MOST_STAR_FISH = 7;
 constexpr double EXTRA_SECONDS = 20;
@@ -29,7 +29,8 @@ double StarsX(const TopBar& top) {
 
 }  // namespace
 
-LevelPage::LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level, Handlers handlers)
+LevelPage::LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level,
+                     Handlers handlers)
     : kit_(kit),
       clock_(clock),
       pool_(pool),
@@ -77,7 +78,8 @@ void LevelPage::ShowFishingArea() {
 
 void LevelPage::StartTimeBar() {
     const double scale = DesignScale();
-    const double top = counter_ ? counter_->y() + BAR_BELOW * counter_->height() * scale : NO_COUNTER.y * scale;
+    const double top =
+        counter_ ? counter_->y() + BAR_BELOW * counter_->height() * scale : NO_COUNTER.y * scale;
     bar_ = std::make_shared<TimeProgressBarVertical>(
         kit_.sheet.atlas(), clock_, FisherSettings::GetSettingeByLevel(level_).timer, top,
         static_cast<unsigned>(Utils::RandomRange(FEWEST_STAR_FISH, MOST_STAR_FISH)), &Info().soundMngr(),
@@ -145,7 +147,8 @@ void LevelPage::Passed() {
     if (level_ < FisherSettings::LAST_LEVEL) NewFisherInfo::OpenLevel(level_ + 1);
     cheer_ = Info().soundMngr().PlayFeedbackSound();
     const bool hasGoals = !FisherSettings::GetSettingeByLevel(level_).goals().empty();
-    clock_.call(life_, hasGoals ? GOALS_CHEER_SECONDS : POINTS_CHEER_SECONDS, [this] { RunUpLevelFunctions(); });
+    clock_.call(life_, hasGoals ? GOALS_CHEER_SECONDS : POINTS_CHEER_SECONDS,
+                [this] { RunUpLevelFunctions(); });
 }
 
 void LevelPage::RunUpLevelFunctions() {

@@ -17,7 +17,8 @@ public:
         std::function<void()> onWon;                        // the success dialog is left
         std::function<void(bool reportCompletion)> onExit;  // by the exit question, or after the time-out
     };
-    LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level, Handlers handlers);
+    LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level,
+              Handlers handlers);
 
     void Close();  // coins in the air are paid
 

@@ -12,7 +12,7 @@ namespace game::fishing {
 
 namespace {
 
-constexpr double STARS_Y = 38;                          // design units
+constexpr double STARS_Y = 38;                        // design units
 constexpr double SCORE_BELOW = 40, GOALS_BELOW = 30;  // from the stars to the one's middle, the other's top
 constexpr int BLINKS = 3;
 constexpr double POINTS_RISE = 3;  // of their height
@@ -61,7 +61,8 @@ void LevelPlay::Cast(Point target) {
 }
 
 LevelResult LevelPlay::result() const {
-    LevelResult result{.level = setup_.level, .stars = stars_->full(), .coins = totalCoinsPerLevel_, .seconds = 0};
+    LevelResult result{
+        .level = setup_.level, .stars = stars_->full(), .coins = totalCoinsPerLevel_, .seconds = 0};
     if (score_) result.points = score_->currentPoint();
     if (goals_) result.goals = goals_->GetRequiredFishes();
     return result;
@@ -113,7 +114,9 @@ void LevelPlay::FlyToBucket(const FishPtr& fish) {
     const Rect& deer = deer_.bounds();
     clock_.tween(life_, holder, BUCKET_SECONDS, easeInOut).rotation(holder.rotation() + FULL_TURN);
     clock_.tween(life_, holder, BUCKET_SECONDS / 2, easeOut).y(deer.y);
-    clock_.tween(life_, holder, BUCKET_SECONDS / 2).delay(BUCKET_SECONDS / 2).y(deer.y + BUCKET.y * deer.height);
+    clock_.tween(life_, holder, BUCKET_SECONDS / 2)
+        .delay(BUCKET_SECONDS / 2)
+        .y(deer.y + BUCKET.y * deer.height);
     clock_.tween(life_, holder, BUCKET_SECONDS)
         .x(deer.x + BUCKET.x * deer.width)
         .scaleX(SIZE_IN_BUCKET * holder.scaleX())

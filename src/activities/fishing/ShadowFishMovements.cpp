@@ -27,7 +27,8 @@ ShadowFishMovements::ShadowFishMovements(const Kit& kit, Clock& clock, Container
         const bool fromRight = i % 2 == 1;
         const ImagePtr shadow = kit.MakeImage("shadow_" + std::to_string(1 + i % PICTURES));
         if (fromRight) TurnAround(*shadow);
-        shadow->setPlace(fromRight ? StageWidth() : 0, FIRST_DEPTHS[depths[fromRight][(i - 1) / 2]] * StageHeight());
+        shadow->setPlace(fromRight ? StageWidth() : 0,
+                         FIRST_DEPTHS[depths[fromRight][(i - 1) / 2]] * StageHeight());
         layer.addChildAt(shadow, bottom);
         Pass(shadow);
     }

@@ -15,7 +15,8 @@ constexpr double POP_SECONDS = 0.5;
 
 }  // namespace
 
-StarsInfo::StarsInfo(const Kit& kit, int full, std::string_view emptyPicture) : sheet_(kit.sheet), full_(full) {
+StarsInfo::StarsInfo(const Kit& kit, int full, std::string_view emptyPicture)
+    : sheet_(kit.sheet), full_(full) {
     name = "stars";
     for (int slot = 0; slot < STARS; ++slot) Put(slot < full ? FULL_PICTURE : emptyPicture, slot);
 }

@@ -8,7 +8,8 @@ namespace {
 
 // Design units.
 constexpr Rect GOAL_FISH[] = {{142.174, 598.474, 105, 91}, {395.174, 598.474, 105, 91}};
-constexpr Rect TITLES[] = {{284.574, 255.9, 197, 57}, {207.774, 253.829, 353, 54}, {223.774, 237.829, 331, 86}};
+constexpr Rect TITLES[] = {
+    {284.574, 255.9, 197, 57}, {207.774, 253.829, 353, 54}, {223.774, 237.829, 331, 86}};
 constexpr Point GOAL_STARS[] = {{148.174, 471.274}, {311.774, 450.474}, {476.574, 472.874}};
 constexpr Point POINTS_STARS[] = {{149.774, 474.474}, {311.774, 455.274}, {474.974, 472.874}};
 constexpr double STAR_WIDTH = 132, STAR_HEIGHT = 114;
@@ -40,7 +41,8 @@ void AddVideo(const Xml& layout) {
 
 Xml LayoutOf(const Kit& kit, const LevelResult& result) {
     const Xml layout = (result.goals.empty() ? kit.pointsSuccess : kit.goalsSuccess).copy();
-    for (std::size_t i = 0; i < result.goals.size(); ++i) AddObject(layout, result.goals[i].GetName(), GOAL_FISH[i]);
+    for (std::size_t i = 0; i < result.goals.size(); ++i)
+        AddObject(layout, result.goals[i].GetName(), GOAL_FISH[i]);
     const std::size_t title = result.stars < 2 ? 2 : Utils::RandomIndex(std::size(TITLES));
     AddObject(layout, "title_" + std::to_string(title + 1), TITLES[title]);
     for (int i = 0; i < result.stars; ++i) {
@@ -55,7 +57,8 @@ Xml LayoutOf(const Kit& kit, const LevelResult& result) {
 }  // namespace
 
 SuccessDialog::SuccessDialog(const Kit& kit, const LevelResult& result,
-                             const std::shared_ptr<CoinsCounter>& counter, const std::function<void()>& onLeft)
+                             const std::shared_ptr<CoinsCounter>& counter,
+                             const std::function<void()>& onLeft)
     : dialog_(LayoutOf(kit, result), counter, [onLeft](const DisplayPtr& pressed) {
           if (pressed->name == "exit") onLeft();
       }) {

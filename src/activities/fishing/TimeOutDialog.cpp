@@ -17,18 +17,20 @@ TimeOutDialog::TimeOutDialog(const Kit& kit, Handlers handlers)
 void TimeOutDialog::Show(int level) {
     alarm_ = kit_.MakeFigure(ALARM_CLOCK);
     dialog_.SetAtlas(kit_.sheet.atlas());
-    dialog_.Init({{"tryAgain", [this] { ShowRewardedVideo(); }}, {"exit", handlers_.onExit}}, {{"tryAgain", alarm_}});
+    dialog_.Init({{"tryAgain", [this] { ShowRewardedVideo(); }}, {"exit", handlers_.onExit}},
+                 {{"tryAgain", alarm_}});
     failSound_ = kit_.failSounds.PlayRandomSound();
     dialog_.ShowDialog({.onLoadComplete = [this, level] {
         alarm_->PlayAnimation("animtion0");
-        GameInfo::gloablGameInfo().ReportEventWithProperties("fisher_exit_level", {{"id", std::to_string(level)}});
+        GameInfo::gloablGameInfo().ReportEventWithProperties("fisher_exit_level",
+                                                             {{"id", std::to_string(level)}});
     }});
 }
 
 void TimeOutDialog::ShowRewardedVideo() {
     GlobalGameInfo& info = GameInfo::gloablGameInfo();
     info.soundMngr().PlayClickSound();
-    if (PlayRewardedVideo(video_.anew(), "fisher", handlers_.onMoreTime, handlers_.onVideoUnpaid)) return Close();
+    if (PlayRewardedVideo(video_, "fisher", handlers_.onMoreTime, handlers_.onVideoUnpaid)) return Close();
     if (!info.isMobileDevice()) handlers_.onMoreTime();
 }
 

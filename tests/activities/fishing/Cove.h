@@ -13,7 +13,8 @@ inline std::string DigitsOf(const support::RealApp& app, std::string_view name) 
 /// One level's page over the app's start screen, with fish that the test can hold still and put in place.
 class Cove : public support::RealApp {
 public:
-    explicit Cove(int level, const Device& device = {.manufacturer = "android"}) : RealApp("", {.device = device}) {
+    explicit Cove(int level, const Device& device = {.manufacturer = "android"})
+        : RealApp("", {.device = device}) {
         needs_.Load(life_, nullptr);
         waitFor([this] { return needs_.isLoaded(); });
         loop.stage().frame.listen(life_, [this](double seconds) { clock_.advance(seconds); });
@@ -54,7 +55,8 @@ public:
     double TimeLeft() const {
         const auto& all = shown("deer")->parent()->children();
         for (const DisplayPtr& one : all)
-            if (const auto* bar = dynamic_cast<const CountdownBar*>(one.get())) return bar->GetRemainingTime();
+            if (const auto* bar = dynamic_cast<const CountdownBar*>(one.get()))
+                return bar->GetRemainingTime();
         throw Error("There is no time bar");
     }
     void WaitUntilLeft(double seconds) { player.seconds(TimeLeft() - seconds); }

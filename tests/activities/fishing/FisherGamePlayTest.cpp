@@ -14,7 +14,8 @@ using support::RealApp;
 using Entries = std::vector<std::string>;
 
 /// Taps just ahead of the fish that it wants, and takes more time when that runs out.
-bool FishUntil(RealApp& app, const std::function<bool(const Fish&)>& wants, const std::function<bool()>& done) {
+bool FishUntil(RealApp& app, const std::function<bool(const Fish&)>& wants,
+               const std::function<bool()>& done) {
     const double width = app.loop.stage().stageWidth(), water = 0.53 * app.loop.stage().stageHeight();
     const auto step = [&] {
         if (done()) return true;
@@ -43,7 +44,8 @@ TEST(Fishing, EveryLevelHasItsFiguresAndPictures) {
         const LevelSettings& settings = FisherSettings::GetSettingeByLevel(level);
         EXPECT_NE(settings.points > 0, !settings.goals().empty()) << level;
         cove.pool.BuidFishes(settings, layer);
-        for (const Shoal& shoal : {settings.standardfishes, settings.gsf, settings.bf, settings.gbf, settings.g})
+        for (const Shoal& shoal :
+             {settings.standardfishes, settings.gsf, settings.bf, settings.gbf, settings.g})
             for (const int kind : shoal.kinds.all()) EXPECT_NE(cove.Put(kind, {})->Score.Points, 0) << kind;
         EXPECT_NO_THROW(CloudSprite(cove.kit, settings.goals())) << level;
     }
@@ -62,7 +64,8 @@ TEST(Fishing, LevelsStayOpenAndStarsOnlyGrowAlsoAfterARestart) {
         Loop loop(options);
         EXPECT_EQ(NewFisherInfo::GetOpenedLevels(), Entries{"newFisher"});
         for (const int level : {1, 2, 2}) NewFisherInfo::OpenLevel(level);
-        for (const auto& [level, stars] : {std::pair{1, 2}, {1, 1}, {2, 3}, {3, 1}}) NewFisherInfo::SaveRank(level, stars);
+        for (const auto& [level, stars] : {std::pair{1, 2}, {1, 1}, {2, 3}, {3, 1}})
+            NewFisherInfo::SaveRank(level, stars);
         NewFisherInfo::OpenLevel(2);
     }
     Loop loop(options);
@@ -77,12 +80,12 @@ TEST(Fishing, AChildWinsTwoLevelsAndLeavesTheThirdWithAStar) {
     app.play({"tap 1lvl_1"});
     ASSERT_TRUE(WinLevel(app, IsWorthPoints));
     app.play({"seconds 1", "tap exit"});
-    ASSERT_TRUE(WinLevel(app, [&app](const Fish& fish) {
-        return fish.kind == (DigitsOf(app, "caught_1") == "2" ? 2 : 1);
-    }));
+    ASSERT_TRUE(WinLevel(
+        app, [&app](const Fish& fish) { return fish.kind == (DigitsOf(app, "caught_1") == "2" ? 2 : 1); }));
     app.play({"seconds 1", "tap exit"});
     ASSERT_TRUE(FishUntil(
-        app, [](const Fish& fish) { return fish.type == FishType::STAR; }, [] { return NewFisherInfo::GetRank(3) > 0; }));
+        app, [](const Fish& fish) { return fish.type == FishType::STAR; },
+        [] { return NewFisherInfo::GetRank(3) > 0; }));
     app.play({"tap back_btn", "seconds 1", "tap ok", "seconds 1"});
     EXPECT_EQ(DigitsOf(app, "rank_current"), AddLeadingZeros(NewFisherInfo::GetTotalRank(), 2));
     EXPECT_TRUE(app.shown("l_3"));

@@ -20,12 +20,14 @@ TEST(FishingLine, TheHookLandsOnTheTapInItsTimeAndComesHomeBeforeTheNextCast) {
         Cove cove(1, {.manufacturer = "linux", .stageWidth = stage.x, .stageHeight = stage.y});
         const Point tip = cove.shown("wire")->toGlobal({0, 0});
         const double speed = std::hypot(stage.x, stage.y) / 1.5;
-        for (const Point tap : {Point{2, stage.y - 2}, {stage.x - 2, 0.53 * stage.y}, {tip.x, 0.8 * stage.y}}) {
+        for (const Point tap :
+             {Point{2, stage.y - 2}, {stage.x - 2, 0.53 * stage.y}, {tip.x, 0.8 * stage.y}}) {
             cove.Empty();
             cove.player.tap(tap);
             const double began = cove.loop.milliseconds();
             cove.player.tap(Point{stage.x / 2, 0.6 * stage.y});
-            ASSERT_TRUE(cove.waitFor([&] { return Distance(cove.Hook(), tap) < 1; }, 2)) << tap.x << " " << tap.y;
+            ASSERT_TRUE(cove.waitFor([&] { return Distance(cove.Hook(), tap) < 1; }, 2))
+                << tap.x << " " << tap.y;
             EXPECT_NEAR((cove.loop.milliseconds() - began) / 1000, Distance(tip, tap) / speed, 0.15);
             cove.player.seconds(Distance(tip, tap) / speed + 0.2);
             EXPECT_NEAR(cove.Hook().x, tip.x, 20);
@@ -72,7 +74,8 @@ TEST(FishingPool, FishEnterFromBothSidesInTurnAndOnlyFloorFishKeepTheirDepth) {
     }
     EXPECT_EQ(lanes.size(), 8u);
     cove.player.seconds(20);
-    for (std::size_t i = 0; i < fishes.size(); ++i) EXPECT_EQ(fishes[i]->dbs->y() == depths[i], fishes[i]->isOnGround());
+    for (std::size_t i = 0; i < fishes.size(); ++i)
+        EXPECT_EQ(fishes[i]->dbs->y() == depths[i], fishes[i]->isOnGround());
 }
 
 TEST(FishingLevel, BadFishCostPointsTreasuresPayCoinsAndStarsAreStoredAtOnce) {
@@ -136,7 +139,8 @@ TEST(FishingLevel, TheSuccessWaitsForTheExitQuestionAndTheTimeStandsFromTheWinOn
 
 TEST(FishingLevel, TheTimeStandsBehindTheOfferOfCoins) {
     Cove cove(1);
-    const auto counter = std::static_pointer_cast<Container>(cove.shown("level_page"))->childNamed("coins_counter");
+    const auto counter =
+        std::static_pointer_cast<Container>(cove.shown("level_page"))->childNamed("coins_counter");
     cove.player.tap(counter->bounds().centre());
     cove.player.seconds(2);
     EXPECT_GT(cove.TimeLeft(), 49.9);
