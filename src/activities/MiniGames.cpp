@@ -17,6 +17,7 @@
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/jumper/PenguineJump.h"
 #include "activities/meteors/MeteorsAnimation.h"
+#include "activities/nail_studio/StyleManicureActivity.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/spinner/SpinnerActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
@@ -49,6 +50,7 @@ ActivityTypes MiniGames() {
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
+    types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     types["witch"] = MakeActivity<witch::WitchActivity>;
     return types;

@@ -17,7 +17,7 @@ namespace {
 std::filesystem::path content() { return TestApp::folder().parent_path() / "content"; }
 
 Options optionsFor(const RealApp::Setup& setup) {
-    Options options{.device = setup.device, .seed = setup.seed, .wallClock = 1.7e12};
+    Options options{.device = setup.device, .screen = setup.screen, .seed = setup.seed, .wallClock = 1.7e12};
     if (options.device.application.empty()) options.device.application = content();
     return options;
 }

@@ -24,8 +24,9 @@ public:
         unsigned seed = 1;
         std::function<void(const engine::Xml& entry)> changeEntry = nullptr;  // the game's own element
         std::function<void(const engine::Xml& dataXml)> change = nullptr;
-        bool withDailyBonus = false;         // it would greet every test, and change its balance
-        game::ActivityTypes moreTypes = {};  // beside the app's, or in their place
+        bool withDailyBonus = false;                   // it would greet every test, and change its balance
+        game::ActivityTypes moreTypes = {};            // beside the app's, or in their place
+        engine::Screen screen = engine::Screen::none;  // `invisible` for a test that reads pixels
     };
     explicit RealApp(const std::string& card) : RealApp(card, Setup{}) {}
     RealApp(const std::string& card, const Setup& setup);  // "": it stays on the start screen

@@ -1,0 +1,96 @@
+#include "activities/nail_studio/HandSprite.h"
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "framework/utils/Display.h"
+
+namespace game::nail_studio {
+
+namespace {
+
+constexpr double HAND_SCALE = 1.2;
+
+// In design units; art/nail_studio/hand.svg is drawn in the same.
+constexpr Rect HAND{25, 100, 453, 700};
+constexpr struct {
+    Rect box;
+    double rotation;  // about its upper left corner
+} NAILS[] = {
+    {{36, 205, 45, 105}, -0.203}, {{130, 85, 45, 105}, 0},     {{203, 50, 45, 105}, 0},
+    {{285, 90, 45, 105}, 0},      {{445, 340, 44, 82}, 0.423},
+};
+
+constexpr struct {
+    double size, alpha;
+    Transition transition;
+} RINGS[] = {{1, 0.4, easeIn}, {0.5, 0.5, easeOut}, {1, 0.3, easeOut}};
+constexpr double RING_END = 0.3, RING_SECONDS = 2.5, RING_PAUSE = 0.5;
+
+void Fill(const DisplayPtr& object, const Rect& box) {
+    Sized(object, box.width, box.height)->setPlace(box.x * DesignScale(), box.y * DesignScale());
+}
+
+}  // namespace
+
+HandSprite::HandSprite(NeededSheet nailsAtlas, const TexturePtr& handTexture)
+    : nailsAtlas_(std::move(nailsAtlas)), hand_(std::make_shared<Image>(handTexture)) {
+    hand_->name = "hand";
+    Fill(hand_, HAND);
+    addChild(hand_);
+    setScale(HAND_SCALE);
+}
+
+void HandSprite::UpdateNails(const Fingers& fingers) {
+    ClearHints();
+    for (unsigned i = 0; i < nails_.size(); ++i) {
+        if (nails_[i]) nails_[i]->dispose();
+        nails_[i] = MakeNail(fingers[i]);
+        nails_[i]->name = "nail_" + std::to_string(i + 1);
+        Fill(nails_[i], NAILS[i].box);
+        nails_[i]->setRotation(NAILS[i].rotation);
+        addChild(nails_[i]);
+        OnTap(life(), nails_[i], [this, i] {
+            if (NailClickHandler) NailClickHandler(i + 1);
+        });
+    }
+}
+
+DisplayPtr HandSprite::MakeNail(const Finger& finger) const {
+    const auto holder = std::make_shared<Container>();
+    const ImagePtr picture = nailsAtlas_.MakeImage(finger.Picture());
+    picture->setSmoothing(Smoothing::trilinear);
+    holder->addChild(picture);
+    if (finger.Bitmapdata) {
+        const TexturePtr painted = Texture::from(finger.Bitmapdata, Smoothing::trilinear);
+        holder->addChild(Utils::CreateImage(painted, 0, 0, 0, picture->height()));
+    }
+    return holder;
+}
+
+void HandSprite::AddHints(Clock& clock, const Fingers& fingers) {
+    ClearHints();
+    for (std::size_t i = 0; i < nails_.size(); ++i) {
+        if (fingers[i].Type != HintShowPhase || fingers[i].IsDecorated()) continue;
+        for (const auto& [size, alpha, transition] : RINGS) {
+            const ImagePtr ring = nailsAtlas_.MakeImage("click_hint");
+            const double scale = nails_[i]->height() / ring->height();
+            Utils::AlignPivots(*ring);
+            ring->setScale(size * scale);
+            ring->setAlpha(alpha);
+            ring->touchable = false;
+            CentreOn(*ring, nails_[i]->bounds().centre());
+            addChild(hints_.emplace_back(ring));
+            clock.tween(hinting_, *ring, RING_SECONDS, transition)
+                .alpha(0)
+                .scale(RING_END * scale)
+                .repeat(0, RING_PAUSE);
+        }
+    }
+}
+
+void HandSprite::ClearHints() {
+    hinting_.end();
+    for (const DisplayPtr& ring : std::exchange(hints_, {})) ring->dispose();
+}
+
+}  // namespace game::nail_studio

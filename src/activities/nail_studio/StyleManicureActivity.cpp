@@ -1,0 +1,170 @@
+#include "activities/nail_studio/StyleManicureActivity.h"
+
+#include <cmath>
+
+#include "activities/common/Photographer.h"
+#include "activities/common/Placing.h"
+#include "activities/common/ShareFooter.h"
+#include "framework/dialogs/ExitDialog.h"
+#include "framework/utils/Random.h"
+
+namespace game::nail_studio {
+
+namespace {
+
+using Phase = Salon::Phase;
+
+constexpr const char* GALLERY_GRID = R"(
+    <gallery height="0.815" starting_y="0.085" num_rows="3" num_cols="2" margin_percent="0.1" slide_time="0.4"/>)";
+
+// After the tap on the camera.
+constexpr double GALLERY_BUTTON_DELAY = 0.5, BUBBLES_DELAY = 2;
+constexpr unsigned BUBBLES = 10;
+
+}  // namespace
+
+StyleManicureActivity::StyleManicureActivity(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
+      kit_(needs(), xml),
+      salonSheet_(needs().Sheet(kit_.folder + "/salon")),
+      frames_(needs().Sheet("spritesheets/share_scene")),
+      backgrounds_{needs().Picture(kit_.folder + "/bgs/bg_port_1.png"),
+                   needs().Picture(kit_.folder + "/bgs/bg_port_2.png"),
+                   needs().Picture(kit_.folder + "/bgs/bg_port_3.png")},
+      flash_(needs().Picture(kit_.folder + "/bgs/camera_flash_portrait.png")),
+      album_(needs().Picture(kit_.folder + "/bgs/album_bg_portrait.png")),
+      cameraSound_(needs().Sound(kit_.folder + "/camera_sound.mp3")),
+      scenery_(salonSheet_, xml.child("scenery")),
+      popupLayout_(xml.child("popup_feedback")),
+      gallery_(std::make_shared<GalleryGrid>(GALLERY_NAME, Xml::parse(GALLERY_GRID))) {
+    EnableLoadingPage = true;
+    needs().Other(*gallery_);
+}
+
+void StyleManicureActivity::Run() {
+    ReportStartEvent();
+    kit_.costs.Parse();
+    fingers_ = BrokenFingers();
+    backgroundIndex_ = Utils::RandomIndex(backgrounds_.size());
+    background_ = OverStage(backgrounds_[backgroundIndex_].MakeImage());
+    layer().addChild(background_);
+    scenery_.Show(juggler(), run(), layer());
+
+    salon_.emplace(kit_, juggler(), fingers_,
+                   Salon::Handlers{.onBack = [this] { HWBackHandler(); },
+                                   .onGallery = [this] { OpenGallery(); },
+                                   .onBackground = [this] { NextBackground(); },
+                                   .onCamera = [this] { TakePhoto(); },
+                                   .onEdit = [this](unsigned nail) { OpenEditor(nail); },
+                                   .hasPhotos = [this] { return gallery_->saved().PhotosNumber() > 0; }});
+    layer().addChild(salon_->screen());
+
+    editor_.emplace(kit_, juggler(), layerPtr(), fingers_);
+    editor_->EditDoneHandler = [this] { NailEditingDone(); };
+    editor_->BackHandler = [this] { NailEditorBackHandler(); };
+    PrepareGallery();
+}
+
+void StyleManicureActivity::Stopped() {
+    gameInfo().HideAdBanner();  // the editor's
+    popup_.Close();
+    bubbles_.reset();
+    editor_.reset();
+    salon_.reset();
+    gallery_->dispose();
+    for (Finger& finger : fingers_) finger.Clear();
+    background_ = nullptr;
+}
+
+void StyleManicureActivity::HWBackHandler() {
+    pauseJuggler(Pause::exitDialog);
+    ExitDialog::Show(
+        run(), [this] { onAnimComplete(); }, [this] { resumeJuggler(Pause::exitDialog); });
+}
+
+void StyleManicureActivity::NextBackground() {
+    backgroundIndex_ = (backgroundIndex_ + 1) % backgrounds_.size();
+    background_->setTexture(backgrounds_[backgroundIndex_].texture());
+}
+
+// The editor
+
+void StyleManicureActivity::OpenEditor(unsigned nail) {
+    salon_->screen()->removeFromParent();
+    editor_->Init(nail, salon_->handColorIndex(),
+                  salon_->phase() == Phase::filing ? NailEditor::Type::filing : NailEditor::Type::decorating);
+    gameInfo().ShowInterstitialAd();
+}
+
+void StyleManicureActivity::NailEditingDone() {
+    const bool isFiled = editor_->EditorType() == NailEditor::Type::filing;
+    if (salon_->phase() != Phase::photoReady)
+        gameInfo().ReportEventWithParam("manicure_complete_stage", isFiled ? "sharpening" : "manicure");
+    salon_->Enter(isFiled ? Phase::colouring : Phase::photoReady);
+    NailEditorBackHandler();
+}
+
+void StyleManicureActivity::NailEditorBackHandler() {
+    gameInfo().HideAdBanner();
+    layer().addChild(salon_->screen());
+    salon_->NailsChanged();
+}
+
+// The gallery
+
+void StyleManicureActivity::PrepareGallery() {
+    gallery_->InitGrid(kit_.assets, frames_, kit_.assets.texture("home_btn"), album_.texture());
+    gallery_->GalleryImageFooterUpdate = [this](Container& footer, const DisplayPtr& picture) {
+        AddShareButtons(run(), footer, picture, kit_.assets,
+                        {.messagePrefix = SHARE_MESSAGE_PREFIX,
+                         .global = {"dressing_globalShare"},
+                         .facebook = {"dressing_shared_facebook"},
+                         .instagram = {"dressing_shared_instagram"},
+                         .whatsapp = {"dressing_shared_whatsapp"}});
+    };
+    gallery_->BackButtonHandler = [this] {
+        layer().addChild(salon_->screen());
+        salon_->UpdateGalleryButton();
+    };
+}
+
+void StyleManicureActivity::OpenGallery() {
+    salon_->screen()->removeFromParent();
+    gallery_->Open(layer(), album_.texture());
+    gameInfo().ShowInterstitialAd();
+}
+
+// The photo
+
+void StyleManicureActivity::TakePhoto() {
+    salon_->Enter(Phase::photo);
+    SavePhoto();
+    Photographer{salonSheet_.texture("camera_man"), flash_.texture(), cameraSound_}.Appear(juggler(), run(),
+                                                                                           salon_->screen());
+    salon_->screen()->touchable = false;
+    juggler().call(run(), GALLERY_BUTTON_DELAY, [this] { salon_->UpdateGalleryButton(); });
+    juggler().call(run(), BUBBLES_DELAY, [this] {
+        bubbles_.emplace(juggler(), run(), kit_.assets.atlas(), BUBBLES, salon_->counter(),
+                         [this] { ShowResult(); });
+        bubbles_->Start({0, 6, 3, 1});
+    });
+}
+
+void StyleManicureActivity::SavePhoto() {
+    const Rect square = salon_->photoSquare();
+    const int side = static_cast<int>(std::lround(square.width));
+    RenderTexture photo(side, side);
+    photo.clear(0xffffffff);
+    photo.draw(layer(), {.tx = -std::round(square.x), .ty = -std::round(square.y)});
+    gallery_->saved().Save(gallery_->saved().FilenameToSave(), photo.picture()->png());
+}
+
+void StyleManicureActivity::ShowResult() {
+    salon_->screen()->touchable = true;
+    ReportCompletionEvent();
+    const unsigned coins = bubbles_->CollectedCoins() + editor_->CollectedCoins();
+    popup_.Show(run(), {"manicure", popupLayout_, salonSheet_.atlas(), salon_->counter(), coins},
+                [this] { onAnimComplete(); });
+}
+
+}  // namespace game::nail_studio

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+
+#include "activities/common/EndPopup.h"
+#include "activities/common/GalleryGrid.h"
+#include "activities/common/Scenery.h"
+#include "activities/nail_studio/NailEditor.h"
+#include "activities/nail_studio/Salon.h"
+#include "framework/activity/AnimationInterface.h"
+#include "framework/rewards/BlowBubbles.h"
+
+namespace game::nail_studio {
+
+/// Five broken nails are filed, shaped, painted and decorated; then the hand is photographed for the gallery.
+/// It leads between three screens before one background: the salon, the nail editor and the gallery.
+class StyleManicureActivity : public AnimationInterface {
+public:
+    static constexpr const char* GALLERY_NAME = "manicure";
+    static constexpr const char* SHARE_MESSAGE_PREFIX =
+        "I'm nailing the perfect manicure.\nCome and create your own using TAMBU app: ";
+
+    explicit StyleManicureActivity(const Xml& xml);
+
+    const Fingers& fingers() const { return fingers_; }
+
+protected:
+    void Run() override;
+    void Stopped() override;
+    void HWBackHandler() override;
+
+private:
+    void NextBackground();
+
+    void OpenEditor(unsigned nail);
+    void NailEditingDone();
+    void NailEditorBackHandler();
+
+    void PrepareGallery();
+    void OpenGallery();
+
+    void TakePhoto();
+    void SavePhoto();
+    void ShowResult();
+
+    Kit kit_;
+    const NeededSheet salonSheet_, frames_;
+    const std::array<NeededPicture, 3> backgrounds_;
+    const NeededPicture flash_, album_;
+    const NeededSound cameraSound_;
+    const Scenery scenery_;
+    const Xml popupLayout_;
+    const std::shared_ptr<GalleryGrid> gallery_;
+
+    // Of a run.
+    Fingers fingers_;
+    std::size_t backgroundIndex_ = 0;
+    ImagePtr background_;
+    std::optional<Salon> salon_;
+    std::optional<NailEditor> editor_;
+    std::optional<BlowBubbles> bubbles_;
+    EndPopup popup_;
+};
+
+}  // namespace game::nail_studio
