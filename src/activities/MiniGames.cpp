@@ -19,6 +19,7 @@
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/nail_studio/StyleManicureActivity.h"
 #include "activities/rockets/RocketsActivity.h"
+#include "activities/rooms/RoomTypes.h"
 #include "activities/spinner/SpinnerActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
 #include "activities/whack_levels/AnimalsHunterNew.h"
@@ -49,6 +50,7 @@ ActivityTypes MiniGames() {
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
+    types.merge(rooms::RoomTypes());
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;

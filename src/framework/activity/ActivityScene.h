@@ -32,9 +32,9 @@ protected:
     void Init() override;
     void LoadContent(std::function<void()> onLoadComplete) override;
     std::string CurrentSceneName() const override;
+    virtual Value SelectedId() const;  // missing: the next of its list
 
 private:
-    Value SelectedId() const;
     void StartActivity();
     void RaiseBackButton();
     void AskForInterstitial();

@@ -1,0 +1,145 @@
+#include "activities/rooms/ObjectsOrginizationActivity.h"
+
+#include <numeric>
+
+#include "activities/common/Placing.h"
+#include "activities/rooms/Screen.h"
+#include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
+
+namespace game::rooms {
+
+namespace {
+
+constexpr std::size_t MOST_IN_RIBBON = 10;  // further items stand in their places from the start
+constexpr std::size_t MOST_SHOWN = 5;
+constexpr double DONE_SECONDS = 1;
+
+unsigned AttributesOf(const Xml& xml) {
+    return AnimationInterface::ANIMATION_HAS_OWN_BACKGROUND |
+           (GlobalGameInfo::IsAdBannerAvailable(xml) ? AnimationInterface::ANIMATION_HAS_AD_BANNER : 0);
+}
+
+}  // namespace
+
+ObjectsOrginizationActivity::ObjectsOrginizationActivity(const Xml& xml, std::vector<Rect> itemsRect,
+                                                         unsigned attributes)
+    : AnimationInterface(xml.attribute("id"), attributes | AttributesOf(xml)),
+      sheet_(needs().Sheet(xml.attribute("spritesheet_path"))),
+      completeSound_(needs().Sound(Required(xml, "activity_complete_file"))),
+      itemsRect_(std::move(itemsRect)),
+      itemPrefix_(xml.given("item_prefix").value_or("obj_")),
+      background_(xml.child("background").given("name").value_or("act_room_bg")),
+      backButtonInfo_(Required(xml, "back_button")),
+      correctSound_(needs().Sound(Required(xml, "correct_drop_file"))),
+      incorrectSound_(needs().Sound(Required(xml, "incorrect_drop_file"))),
+      slider_(RibbonInfo()) {}
+
+ImagesSliderSelectorInfo ObjectsOrginizationActivity::RibbonInfo() {
+    const Rect ribbon = Screen::Present().ribbon();
+    return {.numImagesToShow = static_cast<unsigned>(std::min(itemsRect_.size(), MOST_SHOWN)),
+            .numImagesTotal = static_cast<unsigned>(std::min(itemsRect_.size(), MOST_IN_RIBBON)),
+            .horizontalMarginPrecentage = 0,
+            .ribbonX = ribbon.x,
+            .ribbonY = ribbon.y,
+            .ribbonWidth = ribbon.width,
+            .ribbonHeight = ribbon.height,
+            .onStopDrag = [this](const DisplayPtr& object) { return ImageDrapStopped(object); },
+            .onEmptySelector = [this] { ActivityIsDone(); },
+            .bannerHeight = static_cast<double>(bannerHeight())};
+}
+
+void ObjectsOrginizationActivity::Run() {
+    ReportStartEvent();
+    InitialDisplayObjects();
+    slider_.StartTracking();
+}
+
+void ObjectsOrginizationActivity::Stopped() {
+    backButtonTracker_.StopTracking();
+    slider_.RemoveImages();
+    itemsImagesShadow_.clear();
+}
+
+// The screen
+
+void ObjectsOrginizationActivity::InitialDisplayObjects() {
+    layer().addChild(OverStage(sheet_.MakeImage(background_)));
+
+    const ImagePtr back = sheet_.MakeImage(backButtonInfo_.name);
+    backButtonInfo_.dim.InitDisplayObjectDims(*back);
+    layer().addChild(back);
+    backButtonTracker_.StartTracking(back);
+
+    AddMMoreInitialBackgroundDisplayObjects(layer(), sheet_);
+    layer().addChild(Stretched(sheet_.MakeImage("banner"), Screen::Present().ribbon()));
+    AddItems();
+}
+
+void ObjectsOrginizationActivity::AddItems() {
+    std::vector<std::size_t> order(itemsRect_.size());
+    std::iota(order.begin(), order.end(), 0);
+    Utils::RandomizeArray(order);
+
+    itemsImagesShadow_.assign(order.size(), nullptr);
+    std::vector<DisplayPtr> waiting;
+    for (const std::size_t item : order) {
+        ImagePtr inRoom = InsertImage(item, Picture::object);
+        if (waiting.size() < MOST_IN_RIBBON) {
+            waiting.push_back(inRoom);
+            inRoom = itemsImagesShadow_[item] = InsertImage(item, Picture::shadow);
+        }
+        inRoom->touchable = false;
+        layer().addChild(inRoom);
+    }
+    slider_.AssignImages(waiting, layer());
+}
+
+/// As large as it fits into its home, and standing on the middle of its bottom line.
+ImagePtr ObjectsOrginizationActivity::InsertImage(std::size_t item, Picture picture) const {
+    const Rect& home = itemsRect_[item];
+    const ImagePtr image =
+        sheet_.MakeImage(itemPrefix_ + std::to_string(2 * item + static_cast<std::size_t>(picture)));
+    image->name = std::to_string(item);
+    image->setSmoothing(Smoothing::trilinear);  // a slot may be a quarter of its size
+    image->setScale(std::min(home.width / image->width(), home.height / image->height()));
+    image->setPlace(home.centre().x - image->width() / 2, home.bottom() - image->height());
+    return image;
+}
+
+// The play
+
+bool ObjectsOrginizationActivity::ImageDrapStopped(const DisplayPtr& object) {
+    const Image& shadow = *itemsImagesShadow_[unsignedFrom(object->name)];
+    const Rect target = shadow.bounds();
+    const Rect covered = target.common(object->boundsIn(layer()));
+    constexpr double ROUNDING = 1e-9;  // exactly half is not enough
+    if (covered.width * covered.height / (target.width * target.height) <= 0.5 + ROUNDING) {
+        incorrectSound_.Play();
+        return false;
+    }
+    object->setPlace(shadow.x(), shadow.y());
+    object->touchable = false;
+    layer().addChild(object);
+    correctSound_.Play();
+    if (CorrectDropHandler) CorrectDropHandler(object);
+    return true;
+}
+
+void ObjectsOrginizationActivity::ActivityIsDone() {
+    ReportCompletionEvent();
+    mainJuggler().call(run(), DONE_SECONDS, [this] { onAnimComplete(); });
+}
+
+void ObjectsOrginizationActivity::BackButtonClicked() {
+    backButtonTracker_.StopTracking();
+    Leave();
+}
+
+void ObjectsOrginizationActivity::Leave() {
+    gameInfo().soundMngr().PlayClickSound();
+    onAnimComplete();
+    gameInfo().ShowInterstitialAd();
+}
+
+}  // namespace game::rooms

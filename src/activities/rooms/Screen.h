@@ -1,0 +1,34 @@
+#pragma once
+
+#include "framework/state/GameInfo.h"
+
+namespace game::rooms {
+
+/// The measures of the stage that a room is laid out by.
+struct Screen {
+    static constexpr double DESIGN_WIDTH = 768, DESIGN_HEIGHT = 1280, RIBBON_HEIGHT = 150;
+
+    static Screen Present() {
+        const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+        return {info.stage().stageWidth(), info.stage().stageHeight()};
+    }
+
+    double scaleX() const { return width / DESIGN_WIDTH; }
+    double scaleY() const { return height / DESIGN_HEIGHT; }
+    double scale() const { return std::min(scaleX(), scaleY()); }
+    double bannerStartY() const { return height - RIBBON_HEIGHT * scaleY(); }
+    Rect ribbon() const { return {0, bannerStartY(), width, height - bannerStartY()}; }
+
+    double width, height;
+};
+
+/// Hands its picture on, which fills the rectangle and lets touches through.
+inline ImagePtr Stretched(ImagePtr image, const Rect& place) {
+    image->setWidth(place.width);
+    image->setHeight(place.height);
+    image->setPlace(place.x, place.y);
+    image->touchable = false;
+    return image;
+}
+
+}  // namespace game::rooms
