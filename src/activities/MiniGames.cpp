@@ -50,11 +50,11 @@ ActivityTypes MiniGames() {
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
-    types.merge(rooms::RoomTypes());
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     types["witch"] = MakeActivity<witch::WitchActivity>;
+    types.merge(rooms::RoomTypes());
     return types;
 }
 

@@ -53,7 +53,11 @@ TEST(FallingBalloons, AChildOpensAllTenAndComesBackToTheCards) {
     for (int slot = 0; slot < 10; ++slot) {
         const std::string name = std::to_string(slot);
         app.waitFor([&] { return app.shown(name) && app.shown(name)->y() > 200; }, 4);
-        while (const DisplayPtr parcel = app.shown(name)) app.player.tap(parcel->bounds().centre());
+        while (const DisplayPtr parcel = app.shown(name)) {
+            const Rect seen = parcel->bounds().common({0, 0, 1080, 2340});
+            ASSERT_FALSE(seen.empty()) << name << " was missed";
+            app.player.tap(seen.centre());
+        }
     }
     EXPECT_TRUE(app.comesBackToGames(2));
 }
