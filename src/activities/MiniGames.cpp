@@ -13,6 +13,7 @@
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
 #include "activities/fruit/FruitsNinja.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
+#include "activities/honey_levels/NewNahol.h"
 #include "activities/honey_run/NelboNahol.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/jumper/PenguineJump.h"
@@ -49,6 +50,7 @@ ActivityTypes MiniGames() {
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
+    types["new_nahol"] = MakeActivity<honey_levels::NewNahol>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;

@@ -1,0 +1,76 @@
+#include "activities/honey_levels/Catcher.h"
+
+#include "activities/common/Placing.h"
+
+namespace game::honey_levels {
+
+namespace {
+
+constexpr Point SIZE{215, 256};     // design units
+constexpr double STEP = 8;          // stage pixels a frame, on every stage
+constexpr double HALVES_TOP = 0.2;  // of the stage's height
+
+// In shares of her picture.
+constexpr Rect BASKET{0, 50.0 / 160, 70.0 / 135, 1.0 / 20};
+constexpr Rect HEAD{65.0 / 135, 0, 67.0 / 135, 1.0 / 20};
+
+Rect PartOf(const Rect& whole, const Rect& share) {
+    return {whole.x + share.x * whole.width, whole.y + share.y * whole.height, share.width * whole.width,
+            share.height * whole.height};
+}
+
+bool IsDown(const Touch& touch) { return touch.phase != Touch::hover && touch.phase != Touch::ended; }
+
+}  // namespace
+
+Catcher::Catcher(const Supplies& supplies, Container& ground, Container& layer)
+    : nahol_(supplies.MakeClip("bee_new_", SIZE)),
+      drag_([this] { isDragged_ = true; }, [this] { isDragged_ = false, KeepOnRow(); },
+            [this] { KeepOnRow(); }) {
+    AddHalf(ground, Side::left, leftPressed_);
+    AddHalf(ground, Side::right, rightPressed_);
+    nahol_->setX((StageWidth() - width()) / 2);
+    KeepOnRow();
+    nahol_->stop();
+    layer.addChild(nahol_);
+    supplies.show.add(life_, *nahol_);
+    nahol_->frame.listen(life_, [this] { Step(); });
+    AllowDrag(true);
+}
+
+Rect Catcher::Basket() const { return PartOf(nahol_->bounds(), BASKET); }
+
+Rect Catcher::Head() const { return PartOf(nahol_->bounds(), HEAD); }
+
+void Catcher::AllowDrag(bool allowed) {
+    isDragged_ = false;
+    allowed ? drag_.StartTracking(nahol_) : drag_.StopTracking();
+}
+
+void Catcher::AddHalf(Container& ground, Side side, bool& pressed) {
+    const auto half = std::make_shared<Quad>(StageWidth() / 2, (1 - HALVES_TOP) * StageHeight());
+    half->name = side == Side::left ? "left_half" : "right_half";
+    half->setPlace(side == Side::left ? 0 : StageWidth() / 2, HALVES_TOP * StageHeight());
+    half->setAlpha(0);
+    half->touched.listen(life_, [this, side, isPressed = &pressed](TouchEvent& event) {
+        *isPressed = std::ranges::any_of(event.allOn(event.listener), IsDown);
+        if (isSteerable) halfTouched.tell(side);
+    });
+    ground.addChild(half);
+}
+
+/// A finger that holds her wins over a palm that rests on a half.
+void Catcher::Step() {
+    const bool isSteered = isSteerable && !isDragged_ && leftPressed_ != rightPressed_;
+    if (isSteered && rightPressed_ && x() < StageWidth() - width()) nahol_->setX(x() + STEP);
+    if (isSteered && leftPressed_ && x() >= 0) nahol_->setX(x() - STEP);
+
+    const bool moves = isSteered || isDragged_;
+    if (moves != nahol_->playing()) moves ? nahol_->play() : nahol_->stop();
+}
+
+void Catcher::KeepOnRow() {
+    nahol_->setPlace(std::clamp(x(), 0.0, StageWidth() - width()), StageHeight() - nahol_->height());
+}
+
+}  // namespace game::honey_levels

@@ -1,0 +1,232 @@
+#include "activities/honey_levels/NewNahol.h"
+
+#include "activities/common/Placing.h"
+#include "activities/common/PlayOnce.h"
+#include "activities/common/TopBar.h"
+#include "activities/honey_levels/Levels.h"
+#include "engine/draw/Filter.h"
+#include "framework/dialogs/ExitDialog.h"
+#include "framework/game/GameBase.h"
+#include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
+
+namespace game::honey_levels {
+
+namespace {
+
+constexpr double MUSIC_VOLUME = 0.1;
+constexpr int FEWEST_COINS = 3, MOST_COINS = 6;  // for a level
+constexpr unsigned FLASH_COLOUR = 0xcc0000;
+constexpr double FLASH_STRENGTH = 0.5, FLASH_SECONDS = 0.05;
+constexpr double GAME_OVER_SECONDS = 1;
+constexpr Point COUNTDOWN_SIZE{280, 280};  // design units
+constexpr double COUNTDOWN_FPS = 1.5;
+
+void Silence(const ChannelPtr& channel) {
+    if (channel) channel->stop();
+}
+
+}  // namespace
+
+NewNahol::NewNahol(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"),
+                         ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
+      supplies_(needs(), xml.attribute("folder"), juggler(), mainJuggler()),
+      scenery_(needs(), xml.child("scenery")),
+      dialogSheet_(needs().Sheet(xml.attribute("folder") + "/feedback_dialog/feedback_dialog")),
+      failSounds_(needs().SharedSounds(xml.attribute("fail_sounds_group_id"))),
+      failed_(Required(xml, "failed")),
+      success_(Required(xml, "success")) {
+    newBackgroundVolume = MUSIC_VOLUME;
+    EnableLoadingPage = true;
+}
+
+void NewNahol::Run() {
+    ReportStartEvent();
+    layer().addChild(OverStage(supplies_.sheet.MakeImage("bg2")));
+    scenery_.Show(mainJuggler(), run(), layer());
+    const ContainerPtr ground = AddPlane(), hearts = AddPlane();
+    hearts->touchable = false;
+    now_.panel = AddPlane();
+    catcher_.emplace(supplies_, *ground, layer());
+    const TopBar::Handlers handlers{
+        .onBack = [this] { BackClick(); },
+        .onOfferShown = [this] { now_.isOfferOpen = true, StopCountdown(), freezeScreen(Pause::coinOffer); },
+        .onOfferClosed = [this] { OnOfferClosed(); }};
+    now_.counter = TopBar::Show(run(), layer(), supplies_.sheet.texture("back"), handlers).counter;
+    now_.air = AddPlane();
+
+    lives_.emplace(gameInfo(), now_.counter->y() + now_.counter->height());
+    lives_->AddLifes(*hearts, supplies_.sheet.atlas());
+    if (!Tutorial::StartedPlay()) tutorial_.emplace(supplies_, *ground, *catcher_);
+    Build();
+}
+
+void NewNahol::Stopped() {
+    Silence(now_.successSound);
+    Silence(now_.countdownSound);
+    dialog_.reset();
+    level_.reset();
+    tutorial_.reset();
+    catcher_.reset();
+    lives_.reset();
+    now_ = {};
+}
+
+ContainerPtr NewNahol::AddPlane() {
+    const auto plane = std::make_shared<Container>();
+    layer().addChild(plane);
+    return plane;
+}
+
+// From level to level
+
+void NewNahol::Build() {
+    if (tutorial_) catcher_->GoToLeftEdge();
+    if (tutorial_ && now_.level == 2) tutorial_->Hide();
+    now_.panel->removeChildren();
+    now_.air->removeChildren();
+    const Level::Setting setting{*now_.panel, *now_.air, *catcher_, *now_.counter,
+                                 lives_->getDistantFromLifeHeight()};
+    level_.emplace(supplies_, setting, now_.level);
+    level_->honeyCaught.listen(run(), [this] { ++now_.totalCollectedDrops; });
+    level_->poisonHit.listen(run(), [this] { LoseLife(); });
+    level_->won.listen(run(), [this](Point from) { PayLevel(from); });
+    supplies_.buzz.PlayLoop(buzzing_.anew());
+}
+
+void NewNahol::PayLevel(Point from) {
+    now_.successSound = gameInfo().soundMngr().PlayFeedbackSound();
+    const auto coins = static_cast<unsigned>(Utils::RandomRange(FEWEST_COINS, MOST_COINS));
+    now_.totalCoinsCounter += coins;
+    // Coins land behind a dialog too; what follows them waits for the game's own clock.
+    now_.counter->flyCoins(run(), coins, from, [this] { juggler().call(run(), 0, [this] { NextLevel(); }); });
+}
+
+void NewNahol::NextLevel() {
+    if (now_.level == MAX_LEVEL) return showVictoryDialog();
+    gameInfo().ReportEventWithParam("nahool_finish_level", std::to_string(now_.level++));
+    Build();
+}
+
+// Losing and winning
+
+void NewNahol::LoseLife() {
+    layer().setFilter(Filter::tint(FLASH_COLOUR, FLASH_STRENGTH));
+    mainJuggler().call(flashing_.anew(), FLASH_SECONDS, [this] { layer().setFilter(nullptr); });
+    if (!lives_->RemoveLife()) GameOver();
+    supplies_.bong.Play();
+}
+
+void NewNahol::GameOver() {
+    now_.gameOver = true;
+    now_.failSound = failSounds_.PlayRandomSound();
+    freezeScreen(Pause::endDialog);
+    level_->RemoveDropsFromScreen();
+    mainJuggler().call(run(), GAME_OVER_SECONDS, [this] {
+        now_.isFailedDialogDue = true;
+        BuildGameOverDialog();
+    });
+}
+
+/// When it is due and no other dialog is open.
+void NewNahol::BuildGameOverDialog() {
+    if (now_.onExitClicked || now_.isOfferOpen || !std::exchange(now_.isFailedDialogDue, false)) return;
+    Silence(now_.failSound);
+    buzzing_.end();
+    showFeedbackDialog(failed_, [this](const DisplayPtr& pressed) { failedDialogEventHandler(pressed); });
+}
+
+void NewNahol::failedDialogEventHandler(const DisplayPtr& pressed) {
+    if (!pressed || pressed->name != "add_life") return Leave(true);
+    lives_->AddLife();
+    supplies_.buzz.PlayLoop(buzzing_.anew());
+    now_.gameOver = false;
+    CountDown();
+}
+
+void NewNahol::showVictoryDialog() {
+    showFeedbackDialog(success_, [this] {
+        ReportCompletionEvent();
+        GameBase::CurrentGame().LoadPreviousScene();
+    });
+}
+
+void NewNahol::showFeedbackDialog(const Xml& layout, FeedbackDialog::Handler handler) {
+    if (tutorial_) tutorial_->Stop();
+    dialog_.emplace(layout, now_.counter, std::move(handler));
+    dialog_->updateNumericField("drop_count", now_.totalCollectedDrops);
+    dialog_->updateNumericField("coins_count", now_.totalCoinsCounter);
+    dialog_->updateNumericField("level", now_.level);
+    dialog_->SetAtlas(dialogSheet_.atlas());
+    dialog_->ShowDialog();
+}
+
+// The top bar
+
+void NewNahol::BackClick() {
+    if (std::exchange(now_.onExitClicked, true)) return;
+    freezeScreen(Pause::exitDialog);
+    if (tutorial_) tutorial_->Stop();
+    const auto stay = [this] {
+        now_.onExitClicked = false;
+        resumeScreen(Pause::exitDialog);
+        BuildGameOverDialog();
+    };
+    ExitDialog::Show(
+        run(), [this] { Leave(false); }, stay);
+}
+
+void NewNahol::OnOfferClosed() {
+    now_.isOfferOpen = false;
+    now_.gameOver ? BuildGameOverDialog() : CountDown();
+    resumeScreen(Pause::coinOffer);
+}
+
+void NewNahol::Leave(bool isCompleted) {
+    now_.onExitClicked = true;
+    gameInfo().ReportEventWithParam("nahool_exit_level", std::to_string(now_.level));
+    if (isCompleted) ReportCompletionEvent();
+    GameBase::CurrentGame().LoadPreviousScene();
+    gameInfo().ShowInterstitialAd();
+}
+
+// Holding the game
+
+void NewNahol::freezeScreen(Pause reason) {
+    pauseJuggler(reason);
+    level_->AllowTools(false);
+    catcher_->AllowDrag(false);
+}
+
+void NewNahol::resumeScreen(Pause reason) {
+    resumeJuggler(reason);
+    if (jugglerPaused()) return;
+    level_->AllowTools(true);
+    catcher_->AllowDrag(true);
+}
+
+/// It holds the game by the reason of a lost one, which it takes over after "add_life".
+void NewNahol::CountDown() {
+    StopCountdown();
+    freezeScreen(Pause::endDialog);
+    catcher_->isSteerable = false;
+    now_.countdown = supplies_.MakeClip("count_", COUNTDOWN_SIZE);
+    now_.countdown->setFramesPerSecond(COUNTDOWN_FPS);
+    CentreOn(*now_.countdown, {StageWidth() / 2, StageHeight() / 2});
+    layer().addChild(now_.countdown);
+    mainJuggler().call(counting_, 0, [this] { now_.countdownSound = supplies_.countdown.Play(); });
+    PlayOnce(mainJuggler(), counting_, *now_.countdown, [this] {
+        catcher_->isSteerable = true;
+        resumeScreen(Pause::endDialog);
+    });
+}
+
+/// The game stays held: another countdown follows.
+void NewNahol::StopCountdown() {
+    counting_.end();
+    Silence(now_.countdownSound);
+    if (now_.countdown) now_.countdown->dispose();
+}
+
+}  // namespace game::honey_levels

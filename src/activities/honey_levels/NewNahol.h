@@ -1,0 +1,73 @@
+#pragma once
+
+#include <optional>
+
+#include "activities/common/Scenery.h"
+#include "activities/honey_levels/Level.h"
+#include "activities/honey_levels/Tutorial.h"
+#include "framework/activity/AnimationInterface.h"
+#include "framework/rewards/FeedbackDialog.h"
+#include "framework/widgets/LifesInfo.h"
+
+namespace game::honey_levels {
+
+/// The child steers a bee with a basket under falling honey and away from the flies' poison, through ten
+/// levels and with three lives. This is the visit: it leads from level to level, and holds the game for
+/// questions and dialogs.
+class NewNahol : public AnimationInterface {
+public:
+    explicit NewNahol(const Xml& xml);
+
+protected:
+    void Run() override;
+    void Stopped() override;
+
+private:
+    ContainerPtr AddPlane();
+    void Build();
+    void PayLevel(Point from);
+    void NextLevel();
+
+    void LoseLife();
+    void GameOver();
+    void BuildGameOverDialog();
+    void failedDialogEventHandler(const DisplayPtr& pressed);
+    void showVictoryDialog();
+    void showFeedbackDialog(const Xml& layout, FeedbackDialog::Handler handler);
+
+    void BackClick();
+    void OnOfferClosed();
+    void Leave(bool isCompleted);
+
+    void freezeScreen(Pause reason);
+    void resumeScreen(Pause reason);
+    void CountDown();
+    void StopCountdown();
+
+    const Supplies supplies_;
+    const Scenery scenery_;
+    const NeededSheet dialogSheet_;
+    SoundsGroupInterface& failSounds_;
+    const Xml failed_, success_;
+
+    struct Now {
+        int level = 1, totalCollectedDrops = 0;
+        unsigned totalCoinsCounter = 0;
+        bool gameOver = false;
+        bool isFailedDialogDue = false;
+        bool onExitClicked = false;  // the question is open, or the child is leaving
+        bool isOfferOpen = false;
+        ContainerPtr panel, air;
+        CoinsCounterPtr counter;
+        ClipPtr countdown;
+        ChannelPtr successSound, failSound, countdownSound;
+    } now_;
+    std::optional<LifesInfo> lives_;
+    std::optional<Catcher> catcher_;
+    std::optional<Tutorial> tutorial_;  // on the first visit ever
+    std::optional<Level> level_;
+    std::optional<FeedbackDialog> dialog_;
+    Scope buzzing_{&run()}, flashing_{&run()}, counting_{&run()};
+};
+
+}  // namespace game::honey_levels
