@@ -49,8 +49,8 @@ ActivityTypes MiniGames() {
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
-    types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["new_nahol"] = MakeActivity<honey_levels::NewNahol>;
+    types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;
