@@ -11,6 +11,7 @@
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
 #include "activities/fishing/FisherGamePlay.h"
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
+#include "activities/frog/Frog.h"
 #include "activities/fruit/FruitsNinja.h"
 #include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/honey_levels/NewNahol.h"
@@ -40,6 +41,7 @@ ActivityTypes MiniGames() {
     types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
     types["falling_balloons"] = MakeActivity<falling_balloons::BalloonsAnimationGift>;
     types["floating_balloons"] = MakeActivity<floating_balloons::FloatingBalloonsActivity>;
+    types["frog"] = MakeActivity<frog::Frog>;
     types["fruits_ninja"] = MakeActivity<fruit::FruitsNinja>;
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["hunt_animals"] = MakeActivity<whack_minute::AnimalsHunter>;

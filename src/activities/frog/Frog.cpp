@@ -1,0 +1,275 @@
+#include "activities/frog/Frog.h"
+
+#include <numbers>
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "activities/common/TopBar.h"
+#include "framework/dialogs/ExitDialog.h"
+#include "framework/game/GameBase.h"
+#include "framework/skeletons/SkeletonGroupLoader.h"
+#include "framework/touch/DoubleTap.h"
+#include "framework/utils/Display.h"
+#include "framework/utils/Required.h"
+
+namespace game::frog {
+
+namespace {
+
+constexpr double FROG_LIFT = 17;   // design units
+constexpr double HERB_DOWN = 0.8;  // of the frog's height
+constexpr double CARD_SHRINK = 1.2, CARD_TURN_SECONDS = 16;
+constexpr double CROAK_SECONDS = 5, FAILURE_SECONDS = 1;
+constexpr const char* PLAYED = "played";
+
+Store& Stored() { return Loop::current().stores().named("FROG_INFO"); }
+
+/// Without videos nothing stands beside it.
+void CentreLoneExit(const AssetsPositionerInfo& layout) {
+    const DisplayPtr exit = layout.GetObjectAtPosition("exit"),
+                     other = layout.GetObjectAtPosition("add_life");
+    if (exit && other && !other->visible()) CentreOn(*exit, {StageWidth() / 2, exit->bounds().centre().y});
+}
+
+}  // namespace
+
+Frog::Frog(const Xml& xml)
+    : AnimationInterface("frog", ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
+      supplies_(needs(), xml),
+      background_(needs().Picture(supplies_.folder + "/backgrounds/bg.png")),
+      feedback_(needs().Sheet(supplies_.folder + "/feedback/feedback")),
+      scenery_(needs(), xml.child("scenery")),
+      figures_(needs().Figures(Required(xml, "dragon_animations"))),
+      successXML_(Required(xml, "success")),
+      failedXML_(Required(xml, "failed")),
+      instructionsDialog_(Required(xml, "instruction_pos"), {.blocking = false, .bgQuadClosing = false}) {
+    EnableLoadingPage = true;
+}
+
+void Frog::Suspend() { ClearTheInterval(); }
+
+void Frog::Resume() {
+    AnimationInterface::Resume();
+    if (now_.inTheGroundSelection) PlayFrogVoiceSound();
+}
+
+bool Frog::IsFirstPlay() { return !Stored().has(PLAYED); }
+
+void Frog::SetIsFirstPlay() {
+    Stored().set(PLAYED, true);
+    Stored().flush();
+}
+
+void Frog::Run() {
+    InitialStaticDisplayObjects();
+    GenerateScrollerOptionsAndGame();
+    GenerateDialogs();
+    ShowWheelChoice();
+}
+
+void Frog::Stopped() {
+    ClearTheInterval();
+    supplies_.StopLongSounds();
+    gameInfo().HideAdBanner();
+    instructionsDialog_.CloseDialog();
+    instructionsDialog_.DisplayObjectsDictionary().clear();
+    successDialog_.reset();
+    failedDialog_.reset();
+    play_ = nullptr;
+    Utils::Destroy(now_.scrollerCardGrid);
+    now_ = {};
+}
+
+// The screen
+
+void Frog::InitialStaticDisplayObjects() {
+    layer().addChild(OverStage(background_.MakeImage()));
+    scenery_.Show(mainJuggler(), run(), layer());
+
+    const ImagePtr herb = Scaled(supplies_.sheet.MakeImage("herb"));
+    const SkeletonSpritePtr frog = now_.frog = Scaled(figures_.GetAnimation("0", true));
+    frog->name = "frog_figure";
+    const Rect own = frog->ownBounds();
+    frog->setPivot(own.x, own.y);
+    const double feet =
+        StageHeight() - gameInfo().bannerHeight() - herb->height() / 2 - FROG_LIFT * DesignScale();
+    frog->setPlace((StageWidth() - frog->width()) / 2, feet - frog->height());
+    now_.frogAtRest = frog->bounds();
+    herb->setPlace((StageWidth() - herb->width()) / 2, frog->y() + HERB_DOWN * frog->height());
+    layer().addChild(herb);
+    layer().addChild(frog);
+
+    now_.coinsCounter = TopBar::Show(run(), layer(), supplies_.sheet.texture("back_btn"),
+                                     {.onBack = [this] { BackClick(); },
+                                      .onOfferShown = [this] { OnMoreCoinsShowed(); },
+                                      .onOfferClosed = [this] { OnMoreCoinsClosed(); }})
+                            .counter;
+}
+
+void Frog::GenerateScrollerOptionsAndGame() {
+    std::vector<DisplayPtr> cards;
+    for (const TexturePtr& texture : supplies_.sheet.textures("play_")) {
+        const ImagePtr picture = Scaled(std::make_shared<Image>(texture), 1 / CARD_SHRINK);
+        Utils::AlignPivots(*picture);
+        mainJuggler().tween(run(), *picture, CARD_TURN_SECONDS).rotation(2 * std::numbers::pi).repeat(0);
+        const auto card = std::make_shared<Container>();
+        card->name = std::to_string(cards.size());
+        card->addChild(picture);
+        OnTap(run(), card, [this, wheel = static_cast<int>(cards.size())] { Choose(wheel); });
+        cards.push_back(card);
+    }
+    now_.scrollerCardGrid = std::make_shared<CardsGrid>(cards, CardsGrid::Layout{.grid_height = 0.3,
+                                                                                 .starting_y = 0.3,
+                                                                                 .num_rows = 1,
+                                                                                 .num_cols = 1,
+                                                                                 .slideTime = 0.3,
+                                                                                 .xPartialItemMargin = 0.25,
+                                                                                 .resizeOnScroll = true});
+    now_.scrollerCardGrid->DisableFullScreenTouchTracking();
+    OnTap(run(), now_.frog, [this] { Choose(static_cast<int>(now_.scrollerCardGrid->GetCurrentPage())); });
+}
+
+void Frog::GenerateDialogs() {
+    successDialog_.emplace(successXML_, now_.coinsCounter, [this] { SuccessDialogEventHandler(); });
+    failedDialog_.emplace(failedXML_, now_.coinsCounter,
+                          [this](const DisplayPtr& obj) { FailedDialogEventHandler(obj); });
+}
+
+// The choice
+
+void Frog::ShowWheelChoice() {
+    layer().addChild(now_.scrollerCardGrid);
+    now_.inTheGroundSelection = true;
+    PlayIdle(*now_.frog);
+    PlayFrogVoiceSound();
+}
+
+void Frog::PlayFrogVoiceSound() {
+    if (croaking_.busy()) return;
+    mainJuggler().tween(croaking_, CROAK_SECONDS).repeat(0).repeated([this] {
+        now_.frogVoice = supplies_.voice.Play();
+    });
+}
+
+void Frog::ClearTheInterval() {
+    croaking_.end();
+    Silence(now_.frogVoice);
+}
+
+void Frog::Choose(int wheel) {
+    if (!std::exchange(now_.inTheGroundSelection, false)) return;
+    ClearTheInterval();
+    gameInfo().soundMngr().PlayClickSound();
+    ReportStartEvent();
+    gameInfo().ReportEventWithParam("frog_bg_selection", GetRoletaName(wheel));
+    gameInfo().ShowInterstitialAd();
+    IsFirstPlay() ? ShowInstructions(wheel) : StartRun(wheel);
+}
+
+void Frog::ShowInstructions(int wheel) {
+    SetIsFirstPlay();
+    IgnoreDoubleTap();
+    const ImagePtr ground = background_.MakeImage();
+    instructionsDialog_.SetAtlas(supplies_.sheet.atlas());
+    instructionsDialog_.Init({}, {{"bg", ground}}, {}, [this, wheel] {
+        StartRun(wheel);
+        instructionsDialog_.CloseDialog();
+    });
+    instructionsDialog_.ShowDialog({.onLoadComplete = [ground] { OverStage(ground)->setPlace(0, 0); }});
+}
+
+void Frog::StartRun(int wheel) {
+    now_.playLayer = std::make_shared<Container>();
+    layer().addChild(now_.playLayer);
+    const GamePlay::Shell shell{.supplies = supplies_,
+                                .juggler = juggler(),
+                                .mainJuggler = mainJuggler(),
+                                .frog = *now_.frog,
+                                .frogAtRest = now_.frogAtRest,
+                                .coinsCounter = *now_.coinsCounter,
+                                .totals = now_.totals};
+    play_ = std::make_unique<GamePlay>(shell, *now_.playLayer, wheel);
+    play_->levelShown.listen(playing_, [this] {
+        now_.scrollerCardGrid->removeFromParent();
+        gameInfo().ShowAdBanner();
+    });
+    play_->won.listen(playing_, [this] { EndWith(*successDialog_); });
+    play_->lastLifeLost.listen(playing_, [this] {
+        pauseJuggler(Pause::endDialog);
+        now_.playLayer->touchable = false;
+        mainJuggler().call(playing_, FAILURE_SECONDS, [this] { EndWith(*failedDialog_); });
+    });
+    play_->StartRoletaLevel();
+}
+
+// The end of a run
+
+void Frog::EndWith(FeedbackDialog& dialog) {
+    now_.dueDialog = &dialog;
+    ShowFeedbackDialog();
+}
+
+void Frog::ShowFeedbackDialog() {
+    if (!now_.dueDialog || now_.isOfferOpen || ExitDialog::IsActive()) return;
+    FeedbackDialog& dialog = *std::exchange(now_.dueDialog, nullptr);
+    ReportLevel("frog_finish_level");
+    pauseJuggler(Pause::endDialog);
+    dialog.updateNumericField("totalInsects", now_.totals.insects);
+    dialog.updateNumericField("totalCoinsCounter", now_.totals.coins);
+    dialog.updateNumericField("level", play_->level());
+    dialog.SetAtlas(feedback_.atlas());
+    dialog.ShowDialog({.onLoadComplete = [layout = &dialog.GetPositioner()] { CentreLoneExit(*layout); }});
+}
+
+void Frog::SuccessDialogEventHandler() {
+    ReportCompletionEvent();
+    GameBase::CurrentGame().LoadPreviousScene();
+}
+
+void Frog::FailedDialogEventHandler(const DisplayPtr& obj) {
+    if (obj && obj->name == "add_life") {
+        now_.playLayer->touchable = true;
+        play_->Continue();
+        return resumeJuggler(Pause::endDialog);
+    }
+    ReportCompletionEvent();
+    ReportLevel("frog_exit_level");
+    ExitFailedDialog();
+}
+
+void Frog::ReportLevel(const char* event) {
+    gameInfo().ReportEventWithParam(event, std::to_string(play_->level()));
+}
+
+// The ways out
+
+void Frog::BackClick() {
+    gameInfo().soundMngr().PlayClickSound();
+    if (!play_) return void(GameBase::CurrentGame().LoadPreviousScene());
+    ExitDialog::Show(
+        playing_, [this] { ExitFailedDialog(); }, [this] { ShowFeedbackDialog(); });
+}
+
+void Frog::OnMoreCoinsShowed() {
+    now_.isOfferOpen = true;
+    pauseJuggler(Pause::coinOffer);
+}
+
+void Frog::OnMoreCoinsClosed() {
+    now_.isOfferOpen = false;
+    resumeJuggler(Pause::coinOffer);
+    if (play_) play_->FollowBalance();
+    ShowFeedbackDialog();
+}
+
+void Frog::ExitFailedDialog() {
+    playing_.end();
+    play_ = nullptr;
+    std::exchange(now_.playLayer, nullptr)->dispose();
+    now_.dueDialog = nullptr;
+    resumeJuggler(Pause::endDialog);
+    ShowWheelChoice();
+    gameInfo().ShowInterstitialAd();
+}
+
+}  // namespace game::frog

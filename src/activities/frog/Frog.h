@@ -1,0 +1,80 @@
+#pragma once
+
+#include <optional>
+
+#include "activities/common/Scenery.h"
+#include "activities/frog/GamePlay.h"
+#include "framework/activity/AnimationInterface.h"
+#include "framework/rewards/FeedbackDialog.h"
+#include "framework/selection/CardsGrid.h"
+
+namespace game::frog {
+
+/// A frog sits under a turning wheel full of insects, and a tap shoots its tongue up.
+/// This is the shell: the pond, the choice among four wheels, and the dialogs before and after a run.
+class Frog : public AnimationInterface {
+public:
+    explicit Frog(const Xml& xml);
+
+    void Suspend() override;
+    void Resume() override;
+
+    const GamePlay* play() const { return play_.get(); }  // or none
+    const Totals& totals() const { return now_.totals; }  // of all runs of this visit
+
+    static bool IsFirstPlay();
+    static void SetIsFirstPlay();
+
+protected:
+    void Run() override;
+    void Stopped() override;
+
+private:
+    void InitialStaticDisplayObjects();
+    void GenerateScrollerOptionsAndGame();
+    void GenerateDialogs();
+
+    void ShowWheelChoice();
+    void PlayFrogVoiceSound();
+    void ClearTheInterval();
+    void Choose(int wheel);
+    void ShowInstructions(int wheel);
+    void StartRun(int wheel);
+
+    void EndWith(FeedbackDialog& dialog);
+    void ShowFeedbackDialog();
+    void SuccessDialogEventHandler();
+    void FailedDialogEventHandler(const DisplayPtr& obj);
+    void ReportLevel(const char* event);
+
+    void BackClick();
+    void OnMoreCoinsShowed();
+    void OnMoreCoinsClosed();
+    void ExitFailedDialog();
+
+    Supplies supplies_;
+    const NeededPicture background_;
+    const NeededSheet feedback_;
+    const Scenery scenery_;
+    SkeletonGroupLoader& figures_;
+    const Xml successXML_, failedXML_;
+    Dialog instructionsDialog_;
+    std::optional<FeedbackDialog> successDialog_, failedDialog_;
+
+    struct Visit {
+        SkeletonSpritePtr frog;
+        Rect frogAtRest;
+        CoinsCounterPtr coinsCounter;
+        std::shared_ptr<CardsGrid> scrollerCardGrid;
+        ContainerPtr playLayer;
+        Totals totals;
+        bool inTheGroundSelection = false, isOfferOpen = false;
+        FeedbackDialog* dueDialog = nullptr;  // waits for the exit question or the coin offer to close
+        ChannelPtr frogVoice;
+    };
+    Visit now_;
+    std::unique_ptr<GamePlay> play_;
+    Scope croaking_{&run()}, playing_{&run()};
+};
+
+}  // namespace game::frog

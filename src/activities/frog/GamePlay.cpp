@@ -1,0 +1,159 @@
+#include "activities/frog/GamePlay.h"
+
+#include "activities/common/Blink.h"
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "activities/common/PlayOnce.h"
+#include "activities/common/TimedClip.h"
+#include "framework/sound/SoundMngr.h"
+#include "framework/sound/SoundsGroup.h"
+#include "framework/state/GameInfo.h"
+#include "framework/utils/Display.h"
+#include "framework/utils/Random.h"
+
+namespace game::frog {
+
+namespace {
+
+constexpr double IDLE_SPEED = 0.25;
+constexpr double CHEER_SECONDS = 1, CHANGE_SECONDS = 0.5, RECOVER_SECONDS = 1, PUFF_SECONDS = 0.4;
+constexpr int FIRST_LEVEL_WITH_HELP = 3, LEVEL_BLINKS = 4;
+constexpr int LEAST_COINS = 3, MOST_COINS = 5;
+constexpr double HEARTS_Y = 30, HEART_SIZE = 40;
+constexpr double TAP_AREA_TOP = 0.2;                // of the stage's height
+constexpr double MOUTH_DOWN = 0.6;                  // of the frog's height
+constexpr double MOUTH_SHIFT = 5, WHEEL_DROP = 10;  // design units
+
+Point Mouth(const Rect& frog) {
+    return {frog.centre().x + MOUTH_SHIFT * DesignScale(), frog.y + MOUTH_DOWN * frog.height};
+}
+
+Point WheelCentre(const Rect& frog, const NeededSheet& sheet) {
+    const double gap = sheet.texture("ton_1")->width() / 3.0 - WHEEL_DROP;
+    return {StageWidth() / 2, frog.y - (WHEEL_SIZE / 2 + gap) * DesignScale()};
+}
+
+template <class Sounds>
+void PlayOneOf(const Sounds& sounds) {
+    sounds[Utils::RandomIndex(sounds.size())].Play();
+}
+
+}  // namespace
+
+void PlayIdle(SkeletonSprite& frog) { frog.PlayAnimation("idle_time", -1, IDLE_SPEED); }
+
+GamePlay::GamePlay(const Shell& shell, Container& layer, int backgroundIndex)
+    : shell_(shell),
+      layer_(layer),
+      tongueClickArea_(std::make_shared<Quad>(StageWidth(), (1 - TAP_AREA_TOP) * StageHeight())),
+      wheel_(shell.supplies.sheet, shell.juggler, layer, WheelCentre(shell.frogAtRest, shell.supplies.sheet),
+             backgroundIndex),
+      tongue_(shell.supplies.sheet, shell.juggler, layer, Mouth(shell.frogAtRest)),
+      helps_(shell.supplies, shell.juggler, shell.mainJuggler, layer, wheel_, shell.coinsCounter,
+             shell.frogAtRest.y),
+      lifesInfo_(GameInfo::gloablGameInfo(), HEARTS_Y, HEART_SIZE) {
+    tongueClickArea_->name = "tongue_area";
+    tongueClickArea_->setY(TAP_AREA_TOP * StageHeight());
+    tongueClickArea_->setAlpha(0);
+    layer.addChild(tongueClickArea_);
+    lifesInfo_.AddLifes(layer, shell.supplies.sheet.atlas());
+    tongue_.reached.listen(life_,
+                           [this](Tongue::Shot& shot, const Rect& area) { GetIntersectInRange(shot, area); });
+    tongue_.returned.listen(life_, [this](const Tongue::Shot& shot) { EndShot(shot); });
+}
+
+// Levels
+
+void GamePlay::StartRoletaLevel() {
+    helps_.RemoveHands();
+    wheel_.Stop();
+    shell_.mainJuggler.call(life_, CHANGE_SECONDS, [this] { GoToLevel(); });
+}
+
+void GamePlay::Continue() {
+    lifesInfo_.AddLife();
+    helps_.RefreshHelpButton();
+}
+
+void GamePlay::GoToLevel() {
+    tongue_.Clear();
+    if (level_ == MAX_LEVEL) {
+        wheel_.ClearSpinner();
+        return won.tell();
+    }
+    wheel_.MakeNewRoleta(++level_);
+    ShowLevelNumber();
+    OnTap(shooting_.anew(), tongueClickArea_, [this] { StartTongue(); });
+    if (level_ >= FIRST_LEVEL_WITH_HELP) helps_.AddHelpButtons();
+    levelShown.tell();
+}
+
+void GamePlay::ShowLevelNumber() {
+    Utils::Destroy(levelImage_);
+    levelImage_ = Scaled(shell_.supplies.sheet.MakeImage("level_" + std::to_string(level_)));
+    levelImage_->setPlace((StageWidth() - levelImage_->width()) / 2, lifesInfo_.getDistantFromLifeHeight());
+    layer_.addChild(levelImage_);
+    Blink(shell_.mainJuggler, life_, *levelImage_, LEVEL_BLINKS);
+}
+
+// Shots
+
+void GamePlay::StartTongue() {
+    if (tongue_.isGoingOut()) return;
+    recovering_.end();
+    shell_.frog.PlayAnimation("tongue", 1);
+    tongue_.StartTongue();
+}
+
+void GamePlay::GetIntersectInRange(Tongue::Shot& shot, const Rect& tongue) {
+    const Wheel::Catch caught = wheel_.TakeFirstIn(tongue);
+    const bool isHazard = caught.item && IsHazard(*caught.item);
+    shot.touchedSomething |= caught.touched;
+    if (caught.item) isHazard ? TouchHazard(shot, caught) : EatInsect(caught);
+    shot.isPreviousHazard = isHazard;
+}
+
+void GamePlay::EatInsect(const Wheel::Catch& insect) {
+    ++shell_.totals.insects;
+    tongue_.Swallow(insect.item, insect.place);
+    PlayOneOf(shell_.supplies.licks);
+    if (wheel_.insectsLeft() > 0) {
+        if (!helps_.timerMode()) wheel_.PlayRoleta();
+        return;
+    }
+    shooting_.end();
+    const int coins = static_cast<int>(Utils::RandomRange(LEAST_COINS, MOST_COINS));
+    shell_.totals.coins += coins;
+    shell_.coinsCounter.flyCoins(coins, wheel_.centre());
+    shell_.supplies.successSound = GameInfo::gloablGameInfo().soundMngr().PlayFeedbackSound();
+    shell_.juggler.call(life_, CHEER_SECONDS, [this] { StartRoletaLevel(); });
+}
+
+void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
+    const bool isBomb = hazard.item->name == "hazard_1";
+    isBomb ? void(shell_.supplies.explosion.Play()) : PlayOneOf(shell_.supplies.pains);
+    shell_.frog.PlayAnimation(isBomb ? "Exploded" : "stars", 1);
+    const ClipPtr puff = Scaled(TimedClip(shell_.supplies.sheet, "puff_", PUFF_SECONDS));
+    CentreOn(*puff, hazard.place);
+    layer_.addChild(puff);
+    PlayOnce(shell_.mainJuggler, life_, *puff);
+
+    shot.touchedHazard = true;
+    if (shot.tookLastLife) return;  // the rest of this shot may come after the continue
+    if (!shot.isPreviousHazard) lifesInfo_.RemoveLife();
+    const bool isGameWon = level_ == MAX_LEVEL && wheel_.insectsLeft() == 0;
+    if (isGameWon && !std::exchange(shot.wasForgiven, true)) return;
+    if (lives() > 0) return;
+    shot.tookLastLife = true;
+    shell_.supplies.gameOverSound = shell_.supplies.failSounds.PlayRandomSound();
+    lastLifeLost.tell();
+}
+
+void GamePlay::EndShot(const Tongue::Shot& shot) {
+    if (!shot.touchedSomething) shell_.supplies.miss.Play();
+    if (tongue_.isGoingOut()) return;  // the next shot has the frog now
+    if (!shot.touchedHazard) return PlayIdle(shell_.frog);
+    shell_.juggler.call(recovering_.anew(), RECOVER_SECONDS, [this] { PlayIdle(shell_.frog); });
+}
+
+}  // namespace game::frog

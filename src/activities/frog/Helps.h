@@ -1,0 +1,54 @@
+#pragma once
+
+#include "activities/frog/Supplies.h"
+#include "activities/frog/Wheel.h"
+#include "framework/coins/CoinsCounter.h"
+
+namespace game::frog {
+
+/// What coins buy in a level: two hands that slow the wheel down, or a tornado that blows its hazards off.
+class Helps {
+public:
+    Helps(Supplies& supplies, Clock& juggler, Clock& mainJuggler, Container& layer, Wheel& wheel,
+          CoinsCounter& coinsCounter, double ground);  // on which the tornado walks
+
+    void AddHelpButtons();     // offers one of the two
+    void RefreshHelpButton();  // the level's help once more, if it has one
+    void FollowBalance();      // with the look of a button that is there
+
+    bool timerMode() const { return holding_.busy(); }  // the hands are on the wheel
+    void RemoveHands();
+
+private:
+    struct Help {
+        const char* name;
+        unsigned price;
+        void (Helps::*start)();
+    };
+    void removeHelpButton();
+    void HelpOnClickButton();
+
+    void StartHands();
+    void HandViberation(double seconds, double press);
+    void MakeDust();
+    void RemoveDust();
+    void LetGo();
+
+    void StartTornado();
+
+    Supplies& supplies_;
+    Clock &juggler_, &mainJuggler_;
+    Container& layer_;
+    Wheel& wheel_;
+    CoinsCounter& coinsCounter_;
+    const double ground_;
+
+    const Help* help_ = nullptr;  // of this level
+    ImagePtr helpButton_, costHelpImage_;
+    ImagePtr leftHandImage_, rightHandImage_;
+    std::vector<ClipPtr> dust_;
+    double handsDate_ = 0;  // by the clock on the wall, in ms
+    Scope life_{nullptr}, offered_{&life_}, hands_{&life_}, holding_{&hands_};
+};
+
+}  // namespace game::frog
