@@ -208,6 +208,20 @@ TEST_F(BakeTest, ADrawingThatARecipeNamesByItsPathIsWatchedToo) {
     EXPECT_EQ(bake().now, 1u) << faults_;
 }
 
+TEST_F(BakeTest, ADrawingWithASeeThroughGroupCanBeMirroredAndTurned) {
+    write("art/veil.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>"
+          "<g opacity='.5'><path d='M0 0h3v9H0z'/><path d='M0 0h2v2z'/></g></svg>");
+    write("sheets/veils.txt", "mirrored 40 art:veil mirror\nturned 40 art:veil turn:180");
+    Drawings drawings(root_ / "content");
+    const auto sheets = readSheet(root_ / "content/sheets/veils.txt", "veils");
+    for (auto& picture : sheets[0].pictures) {
+        auto veil = draw(picture, 0, drawings);
+        EXPECT_EQ(veil.row(20)[5], 0u);
+        EXPECT_NEAR(veil.row(20)[35] >> 24, 128, 2);
+    }
+}
+
 TEST_F(BakeTest, ARecipeFollowsTheXmlFileThatItAsks) {
     write("sheets/dots.txt", "n = xml:../data.xml count(//card)\nfor i in 1..$n\n  dot_$i 10 disc:#fff");
     for (const bool two : {false, true, false}) {

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <functional>
 #include <numbers>
+#include <optional>
 #include <unordered_map>
 
 #include "Effects.h"
@@ -70,6 +71,42 @@ void paintStretched(cairo_t* cr, Surface& picture, double x, double y, double wi
     cairo_surface_destroy(source);
 }
 
+/// Tells what went wrong, if anything.
+std::optional<std::string> render(cairo_t* cr, RsvgHandle* handle, const RsvgRectangle& port) {
+    GError* error = nullptr;
+    if (rsvg_handle_render_document(handle, cr, &port, &error)) return std::nullopt;
+    std::string reason = error ? error->message : "?";
+    g_clear_error(&error);
+    return reason;
+}
+
+/// librsvg can't draw an opacity, a clip or a mask with a pen that is mirrored or far turned: it asks for a
+/// surface of negative size, and leaves the pen spoilt. So such a pen is tried on a scrap first.
+bool canRender(const cairo_matrix_t& pen, RsvgHandle* handle, const RsvgRectangle& port) {
+    double width = port.width, height = port.height;
+    cairo_matrix_transform_distance(&pen, &width, &height);
+    if (width > 0 && height > 0) return true;
+    Surface scrap(1, 1);
+    auto scrapPen = scrap.pen();
+    cairo_set_matrix(scrapPen.get(), &pen);
+    return !render(scrapPen.get(), handle, port);
+}
+
+/// What can't be drawn with this pen is made upright first, twice as fine as it will be seen.
+std::optional<std::string> paintSvg(cairo_t* cr, RsvgHandle* handle, const RsvgRectangle& port) {
+    cairo_matrix_t pen;
+    cairo_get_matrix(cr, &pen);
+    if (canRender(pen, handle, port)) return render(cr, handle, port);
+    double fine = 2 * std::max(std::hypot(pen.xx, pen.yx), std::hypot(pen.xy, pen.yy));
+    auto pixels = [&](double length) { return static_cast<int>(std::clamp(length * fine, 1.0, 4096.0)); };
+    Surface upright(pixels(port.width), pixels(port.height));
+    auto uprightPen = upright.pen();
+    cairo_scale(uprightPen.get(), upright.width() / port.width, upright.height() / port.height);
+    if (auto fault = render(uprightPen.get(), handle, port)) return fault;
+    paintStretched(cr, upright, port.x, port.y, port.width, port.height);
+    return std::nullopt;
+}
+
 /// "layout:FILE,3,100,600" shows the third layout from 100 on, 600 high.
 Shape layoutShape(const std::string& source, Drawings& drawings, const Where& where) {
     auto placed = readLayout(source, drawings, where);
@@ -109,12 +146,8 @@ Shape shapeOf(const Layer& layer, const Frame& frame, double width, double heigh
     box.x = box.y = 0;  // the viewport starts where the view box does
     RsvgRectangle port = box;
     Shape shape{box, [handle, port, where, source = layer.source](cairo_t* cr) {
-                    GError* error = nullptr;
-                    if (!rsvg_handle_render_document(handle.get(), cr, &port, &error)) {
-                        std::string reason = error ? error->message : "?";
-                        g_clear_error(&error);
-                        throw Fault(where, source + " can't be drawn: " + reason);
-                    }
+                    if (auto fault = paintSvg(cr, handle.get(), port))
+                        throw Fault(where, source + " can't be drawn: " + *fault);
                 }};
     bool tight =
         std::any_of(layer.steps.begin(), layer.steps.end(), [](auto& step) { return step.name == "tight"; });
