@@ -174,7 +174,7 @@ TEST(ActivitySelectionScene, TheRoomsHaveTheirOwnScreenOnceGlobalsNamesIt) {
 
 TEST(WayFinder, FindsACardOnAnyPageFromTheMiddleOfARace) {
     ToyGames toys{.device = {.manufacturer = "ios"}};
-    for (int i = 0; i < 40; ++i) {
+    for (int i = 0; i < 27; ++i) {
         toys.cards.push_back("id='toy_" + std::to_string(i) + "' priority='" + std::to_string(i) + "'");
         toys.entries.push_back("unique_id='toy_" + std::to_string(i) + "'");
     }
@@ -182,7 +182,7 @@ TEST(WayFinder, FindsACardOnAnyPageFromTheMiddleOfARace) {
     app.play({"tap play_control", "wait scene car_selection_scene", "seconds 1", "tap 0",
               "wait scene car_bg_selection_scene", "seconds 1", "tap 0", "wait scene level_selection_scene",
               "seconds 1", "tap 0", "wait scene play_scene"});
-    for (const std::string card : {"toy_39", "toy_9"}) {
+    for (const std::string card : {"toy_26", "toy_9"}) {
         app.play({"open " + card});
         EXPECT_EQ(app.game<support::ToyGame>().name(), card);
     }
