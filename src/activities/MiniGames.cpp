@@ -18,11 +18,14 @@
 #include "activities/honey_run/NelboNahol.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/jumper/PenguineJump.h"
+#include "activities/math_bonus/NumblazeBounsActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/nail_studio/StyleManicureActivity.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/rooms/RoomTypes.h"
+#include "activities/shapes/ShapesAndColorsMatch.h"
 #include "activities/spinner/SpinnerActivity.h"
+#include "activities/tree/TreeActivity.h"
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
 #include "activities/whack_levels/AnimalsHunterNew.h"
 #include "activities/whack_minute/AnimalsHunter.h"
@@ -37,6 +40,7 @@ ActivityTypes MiniGames() {
     types["alliens"] = MakeActivity<aliens::AlliensAnimation>;
     types["balloons_boom"] = MakeActivity<balloons_boom::BalloonsGift>;
     types["car_obstacles"] = MakeActivity<car_obstacles::CarObstaclesActivity>;
+    types["colors_and_shapes_activity"] = MakeActivity<shapes::ShapesAndColorsMatch>;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
     types["falling_balloons"] = MakeActivity<falling_balloons::BalloonsAnimationGift>;
@@ -52,10 +56,12 @@ ActivityTypes MiniGames() {
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["new_nahol"] = MakeActivity<honey_levels::NewNahol>;
+    types["numblaze_activity"] = MakeActivity<math_bonus::NumblazeBounsActivity>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;
+    types["tree"] = MakeActivity<tree::TreeActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     types["witch"] = MakeActivity<witch::WitchActivity>;
     types.merge(rooms::RoomTypes());
