@@ -21,6 +21,7 @@
 #include "activities/math_bonus/NumblazeBounsActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/nail_studio/StyleManicureActivity.h"
+#include "activities/pet_care/AnimalWasher.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/rooms/RoomTypes.h"
 #include "activities/shapes/ShapesAndColorsMatch.h"
@@ -38,6 +39,7 @@ ActivityTypes MiniGames() {
     ActivityTypes types;
     types["airplane_war"] = MakeActivity<airplane::AirplaneWarAnimation>;
     types["alliens"] = MakeActivity<aliens::AlliensAnimation>;
+    types["animal_wash"] = MakeActivity<pet_care::AnimalWasher>;
     types["balloons_boom"] = MakeActivity<balloons_boom::BalloonsGift>;
     types["car_obstacles"] = MakeActivity<car_obstacles::CarObstaclesActivity>;
     types["colors_and_shapes_activity"] = MakeActivity<shapes::ShapesAndColorsMatch>;

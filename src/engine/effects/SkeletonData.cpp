@@ -101,6 +101,11 @@ SkeletonData::SkeletonData(const Value& json) : usual(json["usual"].toText()) {
     for (const auto& [key, movement] : given.missing() ? Value::Map() : given.asMap()) {
         const std::string name = std::get<std::string>(key);
         try {
+            for (int i = 0; i < movement["with"].size(); ++i) {
+                const std::string part = movement["with"][i].toText();
+                if (given[part].missing()) throw Error("there is no movement " + part);
+                readMovement(movements[name], given[part]);
+            }
             readMovement(movements[name], movement);
         } catch (const Error& error) {
             throw Error("Movement " + name + ": " + error.what());
@@ -111,7 +116,7 @@ SkeletonData::SkeletonData(const Value& json) : usual(json["usual"].toText()) {
 }
 
 void SkeletonData::readMovement(Movement& movement, const Value& json) const {
-    movement.seconds = json["seconds"].toNumber();
+    movement.seconds = number(json, "seconds", movement.seconds);
     const auto eachWay = [&json](const char* kind, const auto& read) {
         if (!json[kind].isMap()) return;
         for (const auto& [key, ways] : json[kind].asMap())

@@ -1,0 +1,223 @@
+#include "activities/pet_care/DressScene.h"
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "activities/pet_care/AnimalStatusManager.h"
+#include "framework/utils/Required.h"
+
+namespace game::pet_care {
+
+namespace {
+
+constexpr std::string_view TAB_PREFIX = "dress_", NONE_PREFIX = "none_";
+constexpr const char* FIRST_TAB = "dress_glasses";
+constexpr double TUCKED_IN = -0.2;                             // of a tab's width
+constexpr double FEET = 0.78125, CAMERA_MARGIN = 0.0234375;    // of the stage
+constexpr double GAP = 20, CAMERA_SIZE = 140;                  // design units
+constexpr double ITEMS_SEEN = 5.5;
+constexpr double SLIDE_SECONDS = 0.5, FLASH_SECONDS = 0.5, SPARKLE_SECONDS = 2;
+constexpr unsigned BUBBLES = 10;
+
+double ItemWidth() { return (StageWidth() - 6 * GAP * DesignScale()) / ITEMS_SEEN; }
+
+}  // namespace
+
+DressScene::DressScene(GamePlay& play, PetPtr pet)
+    : play_(play),
+      pet_(std::move(pet)),
+      tabs_(Required(play.host.kit.xml, "cat_selector"), {.blocking = false}),
+      costs_("animal_washer_dress", play.host.kit.xml.child("cost")) {
+    if (!PetStore().has("dressingFileName")) PetStore().set("dressingFileName", "0");
+}
+
+void DressScene::Start() {
+    name = "pet_dressing";
+    play_.host.info.ShowAdBanner();
+    costs_.Parse();
+    costs_.coinsCounter = play_.coinsCounter();
+    itemHint_.emplace(PetHint::Hand::fromSide, self());
+    cameraHint_.emplace(PetHint::Hand::fromBelow, self());
+    play_.ShowScenery("dress_scenery", life(), *this);
+
+    tabs_.SetAtlas(play_.images().GetAtlas("dress"));
+    tabs_.Init({}, {}, {}, [this](const DisplayPtr& tab) { CategoryClicked(tab, true); });
+    tabs_.ShowDialog({.onLoadComplete = [this] { Furnish(); }, .parentSprite = self()});
+}
+
+void DressScene::End() {
+    itemHint_.reset();
+    cameraHint_.reset();
+    bubbles_.reset();
+    if (feedback_) feedback_->CloseDialog();
+    tabs_.CloseDialog();
+    for (const auto& [id, category] : categories_) category.strip->dispose();
+}
+
+void DressScene::Furnish() {
+    const AssetsPositionerInfo& layout = tabs_.DialogPositioner();
+    const DisplayPtr firstTab = layout.GetObjectAtPosition(FIRST_TAB);
+    if (!firstTab) throw Error(std::string("<cat_selector> lacks ") + FIRST_TAB);
+
+    const ImagePtr carpet = play_.images().getImage("carpet");
+    addChildAt(carpet, 0);
+    addChild(pet_);
+    AddCamera();
+    pet_->Repeat("clean_idle");
+    pet_->setPlace((firstTab->bounds().right() + camera_->x() - pet_->width()) / 2,
+                   FEET * StageHeight() - pet_->height());
+    CentreOn(*carpet, {StageWidth() / 2, pet_->bounds().bottom() - 0.1 * carpet->height()});
+
+    for (const std::string& tabName : layout.OrderedPositionNames()) {
+        if (const DisplayPtr tab = layout.GetObjectAtPosition(tabName)) tab->setX(TUCKED_IN * tab->width());
+        GenerateScroller(tabName.substr(TAB_PREFIX.size()));
+    }
+    CategoryClicked(firstTab, false);
+}
+
+// Strips
+
+void DressScene::GenerateScroller(const std::string& category) {
+    const AssetManger& images = play_.images();
+    const std::vector<ImagePtr> items = images.getImages(category);
+    if (items.empty()) return;
+    const double gap = GAP * DesignScale();
+    const auto strip =
+        std::make_shared<Scroller>(StageWidth(), 1.25 * ItemWidth(), Scroller::Direction::horizontal);
+    strip->name = "strip_of_" + category;
+    strip->setLayout(gap, gap, gap);
+    strip->setPages(StageWidth() - ItemWidth() / 2 - gap);
+    strip->setBackground(images.getImage("banner"));
+    AddItem(*strip, std::string(NONE_PREFIX) + category, images.getImage(NO_ITEM));
+    for (const ImagePtr& item : items) AddItem(*strip, item->name, item);
+    strip->grabbed.listen(life(), [this, category] {
+        StopItemHint();
+        categories_.at(category).needsHint = false;
+    });
+    categories_[category] = {strip};
+}
+
+void DressScene::AddItem(Scroller& strip, const std::string& itemName, const ImagePtr& image) {
+    const ImagePtr frame = play_.images().getImage("pic_frame");
+    frame->setScale(frame->scale() * ItemWidth() / frame->width());
+    image->setScale(image->scale() * 0.9 * frame->width() / std::max(image->width(), image->height()));
+    CentreOn(*image, frame->bounds().centre());
+
+    const auto cell = std::make_shared<Container>();
+    cell->name = "pick_" + itemName;
+    cell->addChild(frame);
+    cell->addChild(image);
+    strip.addItem(cell);
+    itemTaps_.push_back(std::make_unique<ButtonClickTracker>([this, itemName] { onClothClicked(itemName); }));
+    itemTaps_.back()->StartTracking(cell);
+    costs_.AddCost(itemName, cell, {itemTaps_.back().get()}, play_.images().GetAtlas("dress"));
+}
+
+void DressScene::CategoryClicked(const DisplayPtr& obj, bool isUserClick) {
+    const GamePlay::Host& host = play_.host;
+    if (isUserClick) host.info.soundMngr().PlayClickSound();
+    if (openTab_) host.clock.tween(life(), *openTab_, SLIDE_SECONDS).x(TUCKED_IN * obj->width());
+    host.clock.removeTweens(*obj);
+    host.clock.tween(life(), *obj, SLIDE_SECONDS).x(0);
+    openTab_ = obj;
+
+    StopItemHint();
+    if (openStrip_) openStrip_->removeFromParent();
+    const auto found = categories_.find(obj->name.substr(TAB_PREFIX.size()));
+    if (found == categories_.end()) return;
+    const Category* category = &found->second;
+    openStrip_ = category->strip;
+    openStrip_->setY(StageHeight() - openStrip_->height() - host.info.bannerHeight());
+    addChild(openStrip_);
+    host.clock.call(hinting_, 1, [this, category] {
+        if (category->needsHint && itemHint_) itemHint_->Tap(*category->strip->items()[1], 1.0 / 3);
+    });
+}
+
+void DressScene::onClothClicked(const std::string& item) {
+    StopItemHint();
+    const bool isNone = item.starts_with(NONE_PREFIX);
+    const std::string slot = isNone ? item.substr(NONE_PREFIX.size()) : item.substr(0, item.find('_'));
+    if (!isNone && categories_.contains(slot)) categories_.at(slot).needsHint = false;
+    if (std::ranges::count(Pet::OUTFIT, slot) == 0) return;
+    if (isNone) return pet_->TakeOff(slot);
+
+    const GamePlay::Host& host = play_.host;
+    pet_->Wear(slot, item, play_.images().FindTexture(item));
+    ShowCameraHint();
+    pet_->PlayAnimationThenResume(Loop::current().random() < 0.5 ? "clean_dressing_1" : "clean_dressing_2",
+                                  "clean_idle");
+    addChild(host.kit.particles.AnimateParticle(host.clock, pet_->Part(slot), SPARKLE_SECONDS, "item_match"));
+    host.kit.sounds.sparkle.Play();
+}
+
+void DressScene::StopItemHint() {
+    hinting_.end();
+    if (itemHint_) itemHint_->Stop();
+}
+
+void DressScene::ShowCameraHint() {
+    const bool isDue = std::ranges::none_of(categories_, [](const auto& one) { return one.second.needsHint; });
+    if (isDue && cameraHint_) cameraHint_->Tap(*camera_);
+}
+
+// The photograph
+
+void DressScene::AddCamera() {
+    camera_ = Sized(play_.images().getImage("camera"), CAMERA_SIZE, CAMERA_SIZE);
+    camera_->setPlace((1 - CAMERA_MARGIN) * StageWidth() - camera_->width(), StageHeight() / 2);
+    addChild(camera_);
+    OnTap(posing_, camera_, [this] { CallPhotographer(); });
+}
+
+void DressScene::CallPhotographer() {
+    const GamePlay::Host& host = play_.host;
+    host.info.soundMngr().PlayClickSound();
+    host.info.HideAdBanner();
+    itemHint_.reset();
+    cameraHint_.reset();
+    const ImagePtr photographer = play_.images().getImage("camera_man");
+    photographer->setPlace((StageWidth() - photographer->width()) / 2, StageHeight());
+    addChild(photographer);
+    host.clock.tween(life(), *photographer, SLIDE_SECONDS)
+        .y(StageHeight() - photographer->height())
+        .then([this, photographer] { Flash(photographer); });
+    posing_.end();
+}
+
+void DressScene::Flash(const ImagePtr& photographer) {
+    const GamePlay::Host& host = play_.host;
+    const ImagePtr flash = OverStage(host.kit.flash.MakeImage());
+    flash->name = "flash";
+    addChild(flash);
+    host.kit.sounds.camera.Play();
+    host.info.ReportEvent("animal_washer_bath_completion");
+    host.clock.call(life(), FLASH_SECONDS, [flash] { flash->dispose(); });
+    host.clock.tween(life(), *photographer, SLIDE_SECONDS)
+        .delay(FLASH_SECONDS)
+        .y(StageHeight())
+        .then([this, photographer] {
+            photographer->dispose();
+            BlowReward();
+        });
+}
+
+void DressScene::BlowReward() {
+    bubbles_.emplace(play_.host.clock, life(), play_.images().GetAtlas("dress"), BUBBLES, play_.coinsCounter(),
+                     [this] { FinishLevel(); });
+    bubbles_->Start({0, 9, 1, 0});
+}
+
+void DressScene::FinishLevel() {
+    const GamePlay::Host& host = play_.host;
+    host.info.soundMngr().PlayFeedbackSound();
+    AnimalStatusManager::getInstance().UpdateClothes(pet_->name, pet_->Worn("hat"), pet_->Worn("glasses"),
+                                                     pet_->Worn("buckle"));
+    feedback_.emplace(Required(host.kit.xml, "feedback_dialog"), play_.coinsCounter(),
+                      [this] { send(ANIMAL_SELECTION); });
+    feedback_->updateNumericField("coins_count", bubbles_->CollectedCoins());
+    feedback_->SetAtlas(play_.images().GetAtlas("feedback"));
+    feedback_->ShowDialog();
+    host.reportCompletion();
+}
+
+}  // namespace game::pet_care

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "activities/pet_care/GamePlay.h"
+#include "activities/pet_care/PetHint.h"
+#include "engine/effects/Scroller.h"
+#include "framework/coins/ItemsCostManager.h"
+#include "framework/rewards/BlowBubbles.h"
+#include "framework/rewards/FeedbackDialog.h"
+
+namespace game::pet_care {
+
+/// After the bath: a hat, glasses and a buckle, then a photograph, which is only a show, and bubbles with
+/// coins. The outfit is remembered when the last bubble has gone.
+class DressScene : public MiniSceneInterface {
+public:
+    DressScene(GamePlay& play, PetPtr pet);
+
+    void Start() override;
+    void End() override;
+    bool AsksBeforeLeaving() const override { return true; }
+
+private:
+    struct Category {
+        std::shared_ptr<Scroller> strip;
+        bool needsHint = true;  // until something of it is worn, or its strip is scrolled
+    };
+
+    void Furnish();
+    void GenerateScroller(const std::string& category);
+    void AddItem(Scroller& strip, const std::string& itemName, const ImagePtr& image);
+    void CategoryClicked(const DisplayPtr& obj, bool isUserClick);
+    void onClothClicked(const std::string& item);
+    void StopItemHint();
+    void ShowCameraHint();
+
+    void AddCamera();
+    void CallPhotographer();
+    void Flash(const ImagePtr& photographer);
+    void BlowReward();
+    void FinishLevel();
+
+    GamePlay& play_;
+    const PetPtr pet_;
+    Dialog tabs_;
+    ItemsCostManager costs_;
+    std::map<std::string, Category> categories_;
+    std::vector<std::unique_ptr<ButtonClickTracker>> itemTaps_;
+    DisplayPtr openTab_, openStrip_;
+    ImagePtr camera_;
+    std::optional<PetHint> itemHint_, cameraHint_;  // until the photograph
+    std::optional<BlowBubbles> bubbles_;
+    std::optional<FeedbackDialog> feedback_;
+    Scope hinting_{&life()}, posing_{&life()};
+};
+
+}  // namespace game::pet_care

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "framework/widgets/HintManager.h"
+
+namespace game::pet_care {
+
+/// A hand in a scene that shows the same thing again and again, until it is stopped.
+class PetHint {
+public:
+    enum class Hand { fromBelow, fromSide };
+    PetHint(Hand hand, const ContainerPtr& scene);
+
+    void Tap(const DisplayObject& target, double toTheRight = 0);  // by that part of the hand's width
+    void Drag(const DisplayObject& tool, const DisplayObject& pet);
+    void Stop() { hint_.Stop(); }
+
+private:
+    HintManager hint_;
+};
+
+}  // namespace game::pet_care
