@@ -39,9 +39,11 @@ void DressScene::Start() {
     cameraHint_.emplace(PetHint::Hand::fromBelow, self());
     play_.ShowScenery("dress_scenery", life(), *this);
 
+    const auto tabsLayer = std::make_shared<Container>();  // a dialog holds its parent: that can't be its owner
+    addChild(tabsLayer);
     tabs_.SetAtlas(play_.images().GetAtlas("dress"));
     tabs_.Init({}, {}, {}, [this](const DisplayPtr& tab) { CategoryClicked(tab, true); });
-    tabs_.ShowDialog({.onLoadComplete = [this] { Furnish(); }, .parentSprite = self()});
+    tabs_.ShowDialog({.onLoadComplete = [this] { Furnish(); }, .parentSprite = tabsLayer});
 }
 
 void DressScene::End() {

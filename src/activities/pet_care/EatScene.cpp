@@ -53,7 +53,7 @@ void EatScene::End() {
 void EatScene::Furnish() {
     const ImagePtr fridge = play_.images().getImage("fridge_2");
     fridge->setPlace(StageWidth() - fridge->width(), FRIDGE_FOOT * StageHeight() - fridge->height());
-    OnTap(life(), fridge, [this] { shop_.Open(self(), "fridge"); });
+    OnTap(life(), fridge, [this] { shop_.Open(*this, "fridge"); });
 
     table_ = play_.images().getImage("table");
     table_->setY(TABLE_TOP * StageHeight());
@@ -106,7 +106,7 @@ void EatScene::BuildStrip(const std::string& slideTo) {
 }
 
 void EatScene::AddPlus(Plate& plate) {
-    plate.ShowPlus([this] { shop_.Open(self(), "dish_plus"); });
+    plate.ShowPlus([this] { shop_.Open(*this, "dish_plus"); });
 }
 
 void EatScene::AskForGift() {

@@ -21,9 +21,14 @@ FoodShop::FoodShop(GamePlay& play, FoodStock& stock, std::function<void()> onLef
       costs_("animal_washer_food_shop", play.host.kit.xml.child("food_cost")) {
     costs_.Parse();
     costs_.coinsCounter = play.coinsCounter();
+
+    // On the stage's bottom, however tall that is: the stall covers the plates and leaves the back button free.
+    AssetsPositionerInfo& layout = stall_.DialogPositioner();
+    if (const AssetDimensions* box = layout.positionerDim())
+        layout.UpdateAssetsPosition(box->x, StageHeight() - layout.PositionerRect().height);
 }
 
-void FoodShop::Open(const ContainerPtr& kitchen, const char* from) {
+void FoodShop::Open(Container& kitchen, const char* from) {
     if (stall_.IsActive()) return;
     play_.host.info.ReportEventWithParam("animal_washer_enter_shop_from", from);
     Dialog::DisplayObjects items;
@@ -37,15 +42,13 @@ void FoodShop::Open(const ContainerPtr& kitchen, const char* from) {
         Close();
         onLeft_();
     });
-    const auto opened = [this, scene = kitchen.get()] {
-        flying_ = std::make_shared<Container>();
-        flying_->touchable = false;
-        scene->addChild(flying_);
+    const auto opened = [this] {
         coinsCounterParent_ = play_.coinsCounter()->parent();
-        scene->addChild(play_.coinsCounter());
+        layer_->addChild(play_.coinsCounter());
         play_.host.kit.sounds.shopEnter.Play();
     };
-    stall_.ShowDialog({.onLoadComplete = opened, .parentSprite = kitchen, .playAnimation = true});
+    kitchen.addChild(layer_);
+    stall_.ShowDialog({.onLoadComplete = opened, .parentSprite = layer_});
 }
 
 void FoodShop::Close() {
@@ -53,8 +56,8 @@ void FoodShop::Close() {
     if (coinsCounterParent_ && play_.coinsCounter()->stage())
         coinsCounterParent_->addChild(play_.coinsCounter());
     coinsCounterParent_ = nullptr;
-    if (flying_) flying_->dispose();
     stall_.CloseDialog();
+    layer_->dispose();
     taps_.clear();
     paid_.clear();
 }
@@ -90,17 +93,18 @@ void FoodShop::FlyToCart(const ImagePtr& shown) {
     play_.host.kit.sounds.shop.Play();
     const DisplayPtr cart = stall_.DialogPositioner().GetObjectAtPosition("cart");
     if (!cart) return;
-    const Rect from = shown->boundsIn(*flying_), to = cart->boundsIn(*flying_);
+    const Rect from = shown->boundsIn(*layer_), to = cart->boundsIn(*layer_);
     const auto copy = std::make_shared<Image>(shown->texture());
     Resize(*copy, from.width, from.height);
     copy->setPlace(from.x, from.y);
+    copy->touchable = false;
     Utils::AlignPivots(*copy);
-    flying_->addChild(copy);
-    flying_->addChild(cart);
+    layer_->addChild(copy);
+    layer_->addChild(cart);
     shown->setAlpha(0);
 
     Clock& clock = play_.host.mainClock;
-    clock.tween(open_, *copy, FLIGHT_SECONDS, easeInBack)
+    clock.tween(open_, *copy, FLIGHT_SECONDS * (1 - shown->x() / StageHeight()), easeInBack)
         .x(to.centre().x)
         .y(to.centre().y)
         .alpha(0.7)

@@ -16,7 +16,7 @@ class FoodShop {
 public:
     FoodShop(GamePlay& play, FoodStock& stock, std::function<void()> onLeft);
 
-    void Open(const ContainerPtr& kitchen, const char* from);  // `from` is for the report
+    void Open(Container& kitchen, const char* from);  // `from` is for the report
     void Close();
 
 private:
@@ -32,7 +32,7 @@ private:
     std::vector<std::unique_ptr<ButtonClickTracker>> taps_;
     std::map<std::string, int> paid_;         // portions that are stored, and not yet seen to fly
     Container* coinsCounterParent_ = nullptr;  // while the counter is lifted above the stall
-    ContainerPtr flying_;
+    const ContainerPtr layer_ = std::make_shared<Container>();
     Scope open_{nullptr};
 };
 

@@ -55,6 +55,17 @@ TEST_F(SkeletonTest, StandsAtRestWithEachPictureOnItsBone) {
     EXPECT_EQ(figure->slotNames(), (std::vector<std::string>{"body", "arm", "hand"}));
 }
 
+TEST_F(SkeletonTest, AMovementTakesTheWaysOfOthersAndItsOwnWin) {
+    const auto figure = shown(R"(
+        "gloved": {"slots": {"hand": {"picture": ["glove"]}}},
+        "lift": {"seconds": 1, "bones": {"arm": {"turn": [0, 90]}, "body": {"x": [0, 50]}}},
+        "both": {"with": ["lift", "gloved"], "bones": {"body": {"x": [0, 10]}}})");
+    EXPECT_EQ(figure->play("both", 1)->totalTime, 1);
+    seconds(1);
+    expectRect(figure->picture("hand")->boundsIn(*figure), {5, -10, 10, 30});
+    EXPECT_THROW(data(R"("both": {"with": ["lift"]})"), Error);
+}
+
 TEST_F(SkeletonTest, PlaysSomeTimesWhileItIsOnTheStageAndTellsItsEndOnce) {
     const auto figure = shown(R"("lift": {"seconds": 1, "bones": {"arm": {"turn": [0, 90]}}})");
     std::string told;

@@ -1,0 +1,106 @@
+#include "activities/pet_care/FoodStock.h"
+#include "tests/activities/pet_care/PetApp.h"
+
+namespace game::pet_care {
+namespace {
+
+struct Kitchen : PetApp {
+    explicit Kitchen(const Value::Map& stock = {}, const Setup& setup = {}) : PetApp(setup) {
+        if (!stock.empty()) PetStore().set("foodDictionary", stock);
+        enter("eat_button", "pet_kitchen");
+    }
+    void feed(const std::string& food) { player.drag(food, "pet_mouth", 0.2); }
+    static int portions(const char* food) { return FoodStock().Portions(food); }
+    static int allPortions() {
+        const FoodStock stock;
+        int sum = 0;
+        for (const auto& [food, portions] : stock.foods()) sum += portions;
+        return sum;
+    }
+};
+
+TEST(PetKitchen, AMealIsStoredAtOnceAndAFoodLetGoMeanwhileStaysInTheAir) {
+    Kitchen app;
+    app.feed("food_1");
+    EXPECT_EQ(app.bar(), 20);
+    EXPECT_EQ(app.record().eatCount, 1u);
+    EXPECT_EQ(app.portions("food_1"), 0);
+    EXPECT_FALSE(app.shown("plate_food_1"));
+
+    app.player.seconds(1.5);
+    EXPECT_EQ(app.pet().movement(), "dirty_spicy");
+    app.feed("food_3");
+    app.player.seconds(2.5);
+    EXPECT_EQ(app.pet().movement(), "dirty_idle");
+    EXPECT_EQ(app.record().eatCount, 1u);
+    EXPECT_TRUE(app.placeOf("food_3").overlaps(app.placeOf("pet_mouth")));
+
+    app.play({"tap food_3", "seconds 1.5"});
+    EXPECT_EQ(app.record().eatCount, 2u);
+    EXPECT_EQ(app.pet().movement(), "dirty_idle");
+}
+
+TEST(PetKitchen, AFoodThatMissesTheMouthFliesHome) {
+    Kitchen app;
+    const Rect home = app.placeOf("food_1");
+    app.player.drag("food_1", Point{100, 600});
+    app.player.seconds(1.2);
+    EXPECT_NEAR(app.placeOf("food_1").x, home.x, 0.5);
+    EXPECT_NEAR(app.placeOf("food_1").y, home.y, 0.5);
+    EXPECT_EQ(app.portions("food_1"), 1);
+    EXPECT_EQ(app.pet().movement(), "dirty_idle");
+
+    app.player.drag("food_1", Point{100, home.centre().y});
+    app.player.seconds(1);
+    EXPECT_NEAR(app.placeOf("plate_food_3").centre().x, 384, 2) << "a swipe is the strip's";
+}
+
+TEST(PetKitchen, TheLastPlateLeavesNoGapAndOfThreeEachStaysWithAPlus) {
+    Kitchen app({{"food_2", 1}, {"food_4", 2}, {"food_7", 1}});
+    app.play({"drag 600,1100 200,1100 .1", "seconds .4", "drag 600,1100 200,1100 .1", "seconds .4"});
+    for (const char* food : {"food_7", "food_4", "food_4"}) {
+        app.feed(food);
+        app.player.seconds(1.5);
+    }
+    EXPECT_EQ(app.bar(), 60);
+    EXPECT_FALSE(app.shown("plate_food_7"));
+    EXPECT_NEAR(app.placeOf("plate_food_4").centre().x, 384, 2);
+    app.play({"tap plus_food", "wait done_btn 1"});
+    EXPECT_EQ(app.events("animal_washer_enter_shop_from"), 1);
+}
+
+TEST(PetKitchen, APortionIsStoredWithItsPaymentAndOnlyOnce) {
+    Kitchen app;
+    CoinsCounterState::Instance()->Update(9);
+    app.play({"tap fridge_2", "seconds .5", "tap offered_food_2", "seconds 1.5"});
+    EXPECT_EQ(app.portions("food_2"), 1);
+    app.play({"tap done_btn", "wait plate_food_2 0", "seconds .5", "tap fridge_2", "seconds .5",
+              "tap offered_food_8"});
+    EXPECT_EQ(app.coins(), 2u);
+    EXPECT_EQ(app.portions("food_8"), 1);
+
+    app.enter("back_btn", "pet_room");
+    app.player.seconds(1);
+    EXPECT_EQ(app.portions("food_8"), 1);
+    EXPECT_EQ(dynamic_cast<Container&>(*app.shown("backgroundItems")).childCount(), 2) << "with the counter";
+
+    app.enter("eat_button", "pet_kitchen");
+    app.play({"tap fridge_2", "seconds .5", "tap offered_food_8", "seconds 1.5"});
+    EXPECT_EQ(app.coins(), 2u);
+    EXPECT_EQ(app.portions("food_8"), 1);
+}
+
+TEST(PetKitchen, TheGiftBoxGivesAFoodForAVideoOrWhereThereAreNone) {
+    for (const std::string device : {"android", "linux"}) {
+        Kitchen app({}, {.device = {.manufacturer = device}});
+        app.play({"drag 200,1100 600,1100 .1", "seconds .5", "tap food_10"});
+        if (device == "android") {
+            EXPECT_EQ(app.allPortions(), 4);
+            app.play({"rounds 2", "ads reward"});
+        }
+        EXPECT_TRUE(app.waitFor([&app] { return app.allPortions() == 5; }, 1)) << device;
+    }
+}
+
+}  // namespace
+}  // namespace game::pet_care
