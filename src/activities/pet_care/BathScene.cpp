@@ -80,7 +80,8 @@ double BathScene::AddRoom() {
     AddWindow(wallThings);
 
     goButton_ = Sized(images.getImage("go_btn"), GO_SIZE, GO_SIZE);
-    goButton_->setPlace(window_->bounds().right() - goButton_->width(), drawer->y() - goButton_->height() / 2);
+    goButton_->setPlace(window_->bounds().right() - goButton_->width(),
+                        drawer->y() - goButton_->height() / 2);
     Utils::AlignPivots(*goButton_);
     OnTap(life(), goButton_, [this] { DoneBtnClicked(); });
     return drawer->bounds().centre().y;

@@ -11,9 +11,9 @@ namespace {
 
 constexpr std::string_view TAB_PREFIX = "dress_", NONE_PREFIX = "none_";
 constexpr const char* FIRST_TAB = "dress_glasses";
-constexpr double TUCKED_IN = -0.2;                             // of a tab's width
-constexpr double FEET = 0.78125, CAMERA_MARGIN = 0.0234375;    // of the stage
-constexpr double GAP = 20, CAMERA_SIZE = 140;                  // design units
+constexpr double TUCKED_IN = -0.2;                           // of a tab's width
+constexpr double FEET = 0.78125, CAMERA_MARGIN = 0.0234375;  // of the stage
+constexpr double GAP = 20, CAMERA_SIZE = 140;                // design units
 constexpr double ITEMS_SEEN = 5.5;
 constexpr double SLIDE_SECONDS = 0.5, FLASH_SECONDS = 0.5, SPARKLE_SECONDS = 2;
 constexpr unsigned BUBBLES = 10;
@@ -39,7 +39,8 @@ void DressScene::Start() {
     cameraHint_.emplace(PetHint::Hand::fromBelow, self());
     play_.ShowScenery("dress_scenery", life(), *this);
 
-    const auto tabsLayer = std::make_shared<Container>();  // a dialog holds its parent: that can't be its owner
+    const auto tabsLayer =
+        std::make_shared<Container>();  // a dialog holds its parent: that can't be its owner
     addChild(tabsLayer);
     tabs_.SetAtlas(play_.images().GetAtlas("dress"));
     tabs_.Init({}, {}, {}, [this](const DisplayPtr& tab) { CategoryClicked(tab, true); });
@@ -62,6 +63,7 @@ void DressScene::Furnish() {
 
     const ImagePtr carpet = play_.images().getImage("carpet");
     addChildAt(carpet, 0);
+    pet_->touchable = false;
     addChild(pet_);
     AddCamera();
     pet_->Repeat("clean_idle");
@@ -158,7 +160,8 @@ void DressScene::StopItemHint() {
 }
 
 void DressScene::ShowCameraHint() {
-    const bool isDue = std::ranges::none_of(categories_, [](const auto& one) { return one.second.needsHint; });
+    const bool isDue =
+        std::ranges::none_of(categories_, [](const auto& one) { return one.second.needsHint; });
     if (isDue && cameraHint_) cameraHint_->Tap(*camera_);
 }
 
@@ -204,8 +207,8 @@ void DressScene::Flash(const ImagePtr& photographer) {
 }
 
 void DressScene::BlowReward() {
-    bubbles_.emplace(play_.host.clock, life(), play_.images().GetAtlas("dress"), BUBBLES, play_.coinsCounter(),
-                     [this] { FinishLevel(); });
+    bubbles_.emplace(play_.host.clock, life(), play_.images().GetAtlas("dress"), BUBBLES,
+                     play_.coinsCounter(), [this] { FinishLevel(); });
     bubbles_->Start({0, 9, 1, 0});
 }
 

@@ -22,7 +22,8 @@ FoodShop::FoodShop(GamePlay& play, FoodStock& stock, std::function<void()> onLef
     costs_.Parse();
     costs_.coinsCounter = play.coinsCounter();
 
-    // On the stage's bottom, however tall that is: the stall covers the plates and leaves the back button free.
+    // On the stage's bottom, however tall that is: the stall covers the plates and leaves the back button
+    // free.
     AssetsPositionerInfo& layout = stall_.DialogPositioner();
     if (const AssetDimensions* box = layout.positionerDim())
         layout.UpdateAssetsPosition(box->x, StageHeight() - layout.PositionerRect().height);

@@ -30,7 +30,7 @@ private:
     Dialog stall_;
     ItemsCostManager costs_;
     std::vector<std::unique_ptr<ButtonClickTracker>> taps_;
-    std::map<std::string, int> paid_;         // portions that are stored, and not yet seen to fly
+    std::map<std::string, int> paid_;          // portions that are stored, and not yet seen to fly
     Container* coinsCounterParent_ = nullptr;  // while the counter is lifted above the stall
     const ContainerPtr layer_ = std::make_shared<Container>();
     Scope open_{nullptr};

@@ -131,10 +131,13 @@ void GamePlay::UpdateAnimal(Pet& pet) {
 void GamePlay::BackClicked() {
     host.info.soundMngr().PlayClickSound();
     if (!currentScene_->AsksBeforeLeaving()) return GoBack();
-    ExitDialog::Show(scene_, [this] {
+    const auto leave = [this] {
+        host.holdClock(false);
         host.info.soundMngr().PlayClickSound();
         GoBack();
-    });
+    };
+    host.holdClock(true);
+    ExitDialog::Show(scene_, leave, [this] { host.holdClock(false); });
 }
 
 void GamePlay::GoBack() {

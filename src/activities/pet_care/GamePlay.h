@@ -22,6 +22,7 @@ public:
         ContainerPtr layer;
         Clock& clock;      // stands behind a question
         Clock& mainClock;  // the kitchen's, which makes it jump
+        std::function<void(bool)> holdClock;
         std::function<void()> reportStart, reportCompletion;
     };
     explicit GamePlay(Host lent) : host(std::move(lent)) {}
@@ -34,8 +35,8 @@ public:
     const AssetManger& images() const { return host.kit.images; }
     const CoinsCounterPtr& coinsCounter() const { return topBar_.counter; }
     PetPtr NewPet() const;
-    void UpdateAnimal(Pet& pet);  // its saved outfit, and its look
-    const std::string& AnimalWashStatus() const { return look_; }  // "dirty" or "clean"
+    void UpdateAnimal(Pet& pet);                                        // its saved outfit, and its look
+    const std::string& AnimalWashStatus() const { return look_; }       // "dirty" or "clean"
     std::shared_ptr<FillBar> InitProgressbar(const std::string& type);  // by its icon; it goes with the scene
     void ShowScenery(const char* name, Scope& scope, Container& scene) const;
 

@@ -12,7 +12,7 @@ namespace {
 // Design units. The pictures are finer, since the plate in the middle is shown larger.
 constexpr double DISH_WIDTH = 250, DISH_HEIGHT = 96, FOOD_SIZE = 150, PLUS_SIZE = 100;
 constexpr double BADGE_WIDTH = 84, BADGE_HEIGHT = 56, DIGIT_HEIGHT = 40;
-constexpr double GIFT_PULSE_EVERY = 4;          // seconds
+constexpr double GIFT_PULSE_EVERY = 4;  // seconds
 constexpr double WOBBLE_DEGREES_A_SECOND = 80;
 
 }  // namespace

@@ -14,14 +14,14 @@ public:
     static constexpr double SIDE = 0.2;  // of the stage's height
     Plate(const AssetManger& images, Clock& clock, const std::string& food);
 
-    ImagePtr Serve();                  // a new picture of its food, at its home
-    ImagePtr ServeGrowing();           // the next portion
-    void ShowPortions(int portions);   // on a badge; nothing for 0
+    ImagePtr Serve();                 // a new picture of its food, at its home
+    ImagePtr ServeGrowing();          // the next portion
+    void ShowPortions(int portions);  // on a badge; nothing for 0
     void ShowPlus(std::function<void()> onTap);
     void ShowGift(std::function<void()> onTap);
     void Wobble(int degrees = 10);
 
-    const std::string food;  // "": none
+    const std::string food;                                                          // "": none
     Point home() const { return {dish_->x(), dish_->y() - 0.4 * dish_->height()}; }  // of the food's foot
 
 private:

@@ -11,7 +11,7 @@ namespace {
 
 constexpr double WINDOW_X = 54.0 / 768, WINDOW_Y = 150.0 / 1280;  // of the stage
 constexpr double PET_SCALE = 0.86;
-constexpr double BUTTON_SIZE = 196, BUTTON_LIFT = 70;  // design units; the lift clears the ears
+constexpr double BUTTON_SIZE = 196, BUTTON_LIFT = 70;         // design units; the lift clears the ears
 constexpr double BATH_BUTTON_X = 0.14, FOOD_BUTTON_X = 0.86;  // of the carpet
 constexpr double CARD_HEIGHT = 0.3, CARD_GROWTH = 0.5;
 

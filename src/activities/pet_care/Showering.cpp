@@ -32,8 +32,9 @@ Showering::Showering(Bath& bath)
     : BathStep(bath, {.prefix = HEAD_PREFIX.data(), .columns = 4, .alignLeft = false, .clickHint = false}),
       shower_(Scaled(bath.play.host.kit.figures.GetAnimation("shower", true))),
       head_(shower_->GetDisplay("head")),
-      drag_(nullptr, [this] { LetGo(); },
-            [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) { OnShowerMove(*touch); }) {
+      drag_(
+          nullptr, [this] { LetGo(); },
+          [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) { OnShowerMove(*touch); }) {
     const Rect opening = bath.tub->matrix().bounds(OpeningOf(bath.tub->name));
     const auto inTub = std::make_shared<Quad>(opening.width, StageHeight() - opening.y, 0);
     inTub->setPlace(opening.x, opening.y);

@@ -38,7 +38,8 @@ void Soaping::AddFoam() {
 void Soaping::Selected(const Image& item) {
     std::string number = item.name;
     std::erase_if(number, [](char letter) { return letter < '0' || letter > '9'; });
-    bubbleTexture_ = bath_.play.images().getImage("bubbles_" + std::to_string(unsignedFrom(number)))->texture();
+    bubbleTexture_ =
+        bath_.play.images().getImage("bubbles_" + std::to_string(unsignedFrom(number)))->texture();
     HandOut(item, SOAP_LIFT);
     bath_.pet->PlayAnimationThenResume("dirty_wow", "dirty_idle");
 }

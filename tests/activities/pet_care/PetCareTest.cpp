@@ -101,11 +101,13 @@ TEST(PetCare, TheCameraIsHintedOnceEachKindWasTriedAndAHatIsBought) {
     EXPECT_EQ(app.coins(), before - 25);
     EXPECT_FALSE(isCameraHinted());
 
-    app.play({"tap dress_buckle", "drag pick_buckle_3 pick_buckle_1", "tap dress_glasses",
-              "tap pick_glasses_3"});
+    app.play(
+        {"tap dress_buckle", "drag pick_buckle_3 pick_buckle_1", "tap dress_glasses", "tap pick_glasses_3"});
     EXPECT_TRUE(isCameraHinted());
 
-    app.play({"tap camera", "wait flash", "seconds 1.2", "back", "seconds .9"});
+    app.play({"tap camera", "tap back_btn", "seconds 3"});
+    EXPECT_FALSE(app.shown("coin_bubbles")) << "the show waits for the child's answer";
+    app.play({"tap cancel", "wait coin_bubbles 2", "back", "seconds .9"});
     EXPECT_TRUE(app.shown("pet_dressing"));
     EXPECT_TRUE(app.comesBackToGames(1));
     app.player.seconds(2);

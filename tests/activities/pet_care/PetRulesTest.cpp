@@ -40,8 +40,8 @@ TEST(PetLevels, MealsGoOneByOne) {
 TEST(PetRecord, HasItsFieldsInTheirOrderAndIsReadOnlyWhole) {
     const AnimalStatus status{.hat = "h", .buckle = "b", .glasses = "gg", .eatLastTime = 258, .eatCount = 3};
     Value::Bytes bytes = status.Write();
-    EXPECT_EQ(bytes, (Value::Bytes{0, 1, 'h', 0, 1, 'b', 0, 2, 'g', 'g', 0, 1,
-                                   0, 0, 0,   0, 0, 0,   1, 2, 0,   0,   0, 3}));
+    EXPECT_EQ(bytes,
+              (Value::Bytes{0, 1, 'h', 0, 1, 'b', 0, 2, 'g', 'g', 0, 1, 0, 0, 0, 0, 0, 0, 1, 2, 0, 0, 0, 3}));
     EXPECT_EQ(AnimalStatus::Read(bytes), status);
     while (!bytes.empty()) {
         bytes.pop_back();
