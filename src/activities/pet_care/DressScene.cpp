@@ -1,6 +1,7 @@
 #include "activities/pet_care/DressScene.h"
 
 #include "activities/common/OnTap.h"
+#include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "framework/utils/Required.h"
@@ -15,7 +16,7 @@ constexpr double TUCKED_IN = -0.2;                           // of a tab's width
 constexpr double FEET = 0.78125, CAMERA_MARGIN = 0.0234375;  // of the stage
 constexpr double GAP = 20, CAMERA_SIZE = 140;                // design units
 constexpr double ITEMS_SEEN = 5.5;
-constexpr double SLIDE_SECONDS = 0.5, FLASH_SECONDS = 0.5, SPARKLE_SECONDS = 2;
+constexpr double SLIDE_SECONDS = 0.5, SPARKLE_SECONDS = 2;
 constexpr unsigned BUBBLES = 10;
 
 double ItemWidth() { return (StageWidth() - 6 * GAP * DesignScale()) / ITEMS_SEEN; }
@@ -101,14 +102,14 @@ void DressScene::GenerateScroller(const std::string& category) {
 }
 
 void DressScene::AddItem(Scroller& strip, const std::string& itemName, const ImagePtr& image) {
-    const ImagePtr frame = play_.images().getImage("pic_frame");
-    frame->setScale(frame->scale() * ItemWidth() / frame->width());
-    image->setScale(image->scale() * 0.9 * frame->width() / std::max(image->width(), image->height()));
-    CentreOn(*image, frame->bounds().centre());
+    const ImagePtr border = play_.images().getImage("pic_frame");
+    border->setScale(border->scale() * ItemWidth() / border->width());
+    image->setScale(image->scale() * 0.9 * border->width() / std::max(image->width(), image->height()));
+    CentreOn(*image, border->bounds().centre());
 
     const auto cell = std::make_shared<Container>();
     cell->name = "pick_" + itemName;
-    cell->addChild(frame);
+    cell->addChild(border);
     cell->addChild(image);
     strip.addItem(cell);
     itemTaps_.push_back(std::make_unique<ButtonClickTracker>([this, itemName] { onClothClicked(itemName); }));
@@ -180,30 +181,13 @@ void DressScene::CallPhotographer() {
     host.info.HideAdBanner();
     itemHint_.reset();
     cameraHint_.reset();
-    const ImagePtr photographer = play_.images().getImage("camera_man");
-    photographer->setPlace((StageWidth() - photographer->width()) / 2, StageHeight());
-    addChild(photographer);
-    host.clock.tween(life(), *photographer, SLIDE_SECONDS)
-        .y(StageHeight() - photographer->height())
-        .then([this, photographer] { Flash(photographer); });
+    const Photographer photographer{.figure = play_.images().getImage("camera_man")->texture(),
+                                    .flash = host.kit.flash.texture(),
+                                    .shutter = host.kit.sounds.camera};
+    photographer.Appear(
+        host.clock, life(), self(), [this] { play_.host.info.ReportEvent("animal_washer_bath_completion"); },
+        [this] { BlowReward(); });
     posing_.end();
-}
-
-void DressScene::Flash(const ImagePtr& photographer) {
-    const GamePlay::Host& host = play_.host;
-    const ImagePtr flash = OverStage(host.kit.flash.MakeImage());
-    flash->name = "flash";
-    addChild(flash);
-    host.kit.sounds.camera.Play();
-    host.info.ReportEvent("animal_washer_bath_completion");
-    host.clock.call(life(), FLASH_SECONDS, [flash] { flash->dispose(); });
-    host.clock.tween(life(), *photographer, SLIDE_SECONDS)
-        .delay(FLASH_SECONDS)
-        .y(StageHeight())
-        .then([this, photographer] {
-            photographer->dispose();
-            BlowReward();
-        });
 }
 
 void DressScene::BlowReward() {

@@ -38,7 +38,6 @@ private:
 
     void AddCamera();
     void CallPhotographer();
-    void Flash(const ImagePtr& photographer);
     void BlowReward();
     void FinishLevel();
 

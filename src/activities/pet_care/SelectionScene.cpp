@@ -13,6 +13,7 @@ constexpr double WINDOW_X = 54.0 / 768, WINDOW_Y = 150.0 / 1280;  // of the stag
 constexpr double PET_SCALE = 0.86;
 constexpr double BUTTON_SIZE = 196, BUTTON_LIFT = 70;         // design units; the lift clears the ears
 constexpr double BATH_BUTTON_X = 0.14, FOOD_BUTTON_X = 0.86;  // of the carpet
+constexpr double INSIDE_RIM = 0.85;                           // of a button
 constexpr double CARD_HEIGHT = 0.3, CARD_GROWTH = 0.5;
 
 }  // namespace
@@ -61,11 +62,14 @@ ContainerPtr SelectionScene::MakeButton(const std::string& id, double level, con
     bar->name = id + "_level";
     bar->setMask(shape);
     bar->setValue(level);
+    bar->setScale(INSIDE_RIM);
+    const ImagePtr rim = picture(id + "_empty");
+    CentreOn(*bar, rim->bounds().centre());
 
     const auto button = std::make_shared<Container>();
     button->name = id + "_button";
     button->addChild(bar);
-    button->addChild(picture(id + "_empty"));
+    button->addChild(rim);
     OnTap(choosing_, button, [this, id, event] { Choose(id, event); });
     return button;
 }
