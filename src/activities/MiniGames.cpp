@@ -6,6 +6,7 @@
 #include "activities/balloons_boom/BalloonsGift.h"
 #include "activities/car_obstacles/CarObstaclesActivity.h"
 #include "activities/chicks/KatkootAnimation.h"
+#include "activities/clothesline/WasherActivity.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
@@ -17,6 +18,7 @@
 #include "activities/honey_levels/NewNahol.h"
 #include "activities/honey_run/NelboNahol.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
+#include "activities/laundry/NewWasherActivity.h"
 #include "activities/jumper/PenguineJump.h"
 #include "activities/math_bonus/NumblazeBounsActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
@@ -59,12 +61,14 @@ ActivityTypes MiniGames() {
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["new_nahol"] = MakeActivity<honey_levels::NewNahol>;
     types["numblaze_activity"] = MakeActivity<math_bonus::NumblazeBounsActivity>;
+    types["new_washer"] = MakeActivity<laundry::NewWasherActivity>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;
     types["tree"] = MakeActivity<tree::TreeActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
+    types["washer"] = MakeActivity<clothesline::WasherActivity>;
     types["witch"] = MakeActivity<witch::WitchActivity>;
     types.merge(rooms::RoomTypes());
     return types;

@@ -1,0 +1,144 @@
+#include "activities/clothesline/WasherActivity.h"
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "framework/assets/AssetDimensions.h"
+#include "framework/utils/Random.h"
+#include "framework/utils/Required.h"
+
+namespace game::clothesline {
+
+namespace {
+
+// Design units.
+constexpr double UPPER_ROPE = 200, LOWER_ROPE = 470, ROPE_HEIGHT = 50;
+constexpr Point PEG = {45, 60}, BASKET = {291, 297}, MACHINE = {384, 403};
+constexpr struct {
+    double left, rope;
+    double sag;  // of the rope's height
+} PEGS[] = {{160, UPPER_ROPE, 0.8},
+            {365, UPPER_ROPE, 1},
+            {570, UPPER_ROPE, 0.8},
+            {211, LOWER_ROPE, 0.8},
+            {467, LOWER_ROPE, 0.8}};
+
+constexpr double BASKET_MARGIN = 25.0 / 384, BASKET_FOOT = 125.0 / 128;  // of the stage
+constexpr unsigned KINDS_OF_CLOTHES = 30;
+constexpr double HANGING_SHARE = 0.5;  // of a peg
+constexpr double END_SECONDS = 4;
+
+Point OnStage(Point size) { return {size.x * DesignScale(), size.y * DesignScale()}; }
+
+}  // namespace
+
+WasherActivity::WasherActivity(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
+      sheet_(needs().Sheet(xml.attribute("spritesheet_path"))),
+      scenery_(needs(), xml.child("scenery")),
+      backButton_(Required(xml, "back_button")),
+      correctDrop_(needs().Sound(Required(xml, "correct_drop_file"))),
+      incorrectDrop_(needs().Sound(Required(xml, "incorrect_drop_file"))),
+      basketTracker_([this](const DisplayPtr& piece) { ClothesStartDrag(piece); },
+                     [this](const DisplayPtr& piece) { ClothesStopDrag(piece); }, nullptr, false) {}
+
+void WasherActivity::Run() {
+    layer().addChild(OverStage(sheet_.MakeImage("act_clothes_bg")));
+    scenery_.Show(juggler(), run(), layer());
+    ShowBackButton();
+    ShowRopes();
+    ShowBaskets();
+    now_.clothesIndexes = Utils::GetRandomIndexes(KINDS_OF_CLOTHES, std::size(PEGS), {}, 1);
+    OfferNext();
+}
+
+void WasherActivity::Stopped() {
+    basketTracker_.StopTracking(true);
+    if (now_.feedbackSound) now_.feedbackSound->stop();
+    now_ = {};
+}
+
+ImagePtr WasherActivity::Add(std::string_view picture, const Rect& place) {
+    const ImagePtr image = sheet_.MakeImage(picture);
+    Resize(*image, place.width, place.height);
+    image->setPlace(place.x, place.y);
+    image->touchable = false;
+    layer().addChild(image);
+    return image;
+}
+
+void WasherActivity::ShowBackButton() {
+    AssetDimensions dim;
+    dim.InitFromXml(backButton_, gameInfo().scaleX(), gameInfo().scaleY(), gameInfo().stage());
+    OnTap(run(), Add(backButton_.attribute("name"), {dim.x, dim.y, dim.width, dim.height}),
+          [this] { onAnimComplete(); });
+}
+
+void WasherActivity::ShowRopes() {
+    const double down = gameInfo().scaleY();
+    for (const double rope : {UPPER_ROPE, LOWER_ROPE})
+        Add("rope", {0, rope * down, StageWidth(), ROPE_HEIGHT * down});
+    const Point size = OnStage(PEG);
+    for (const auto& [left, rope, sag] : PEGS) {
+        const double top = (rope + sag * ROPE_HEIGHT) * down - size.y / 2;
+        Add("p_1", now_.freePegs.emplace_back(Rect{left * gameInfo().scaleX(), top, size.x, size.y}));
+    }
+}
+
+void WasherActivity::ShowBaskets() {
+    const Point basket = OnStage(BASKET), machine = OnStage(MACHINE);
+    const double margin = BASKET_MARGIN * StageWidth(), top = BASKET_FOOT * StageHeight() - basket.y;
+    Add("washer_opened",
+        {(StageWidth() - machine.x) / 2, top + basket.y * 5 / 6 - machine.y, machine.x, machine.y});
+    now_.basketFullMovie = Sized(sheet_.MakeClip("basket_full_", 1), BASKET.x, BASKET.y);
+    now_.basketFullMovie->setPlace(margin, top);
+    layer().addChild(now_.basketFullMovie);
+    Add("basket_empty", {StageWidth() - margin - basket.x, top, basket.x, basket.y});
+}
+
+void WasherActivity::OfferNext() {
+    const ImagePtr piece = Scaled(sheet_.MakeImage("clt_" + std::to_string(now_.clothesIndexes.back())));
+    piece->touchable = false;
+    basketTracker_.StartTracking(now_.basketFullMovie, piece);
+}
+
+void WasherActivity::ClothesStartDrag(const DisplayPtr& piece) {
+    const Point finger = basketTracker_.TouchStartPoint();
+    piece->setPlace(finger.x - piece->width() / 2, finger.y - piece->height());
+    layer().addChild(piece);
+    StepBasket(1);
+}
+
+void WasherActivity::ClothesStopDrag(const DisplayPtr& piece) {
+    const auto peg = std::ranges::find_if(now_.freePegs, [bounds = piece->bounds()](const Rect& free) {
+        const Rect common = free.common(bounds);
+        return common.width * common.height > HANGING_SHARE * free.width * free.height;
+    });
+    if (peg == now_.freePegs.end()) {
+        StepBasket(-1);
+        incorrectDrop_.Play();
+        return piece->removeFromParent();
+    }
+    Hang(*piece, *peg);
+    now_.freePegs.erase(peg);
+    now_.clothesIndexes.pop_back();
+    basketTracker_.StopTracking();
+    now_.clothesIndexes.empty() ? ActivityIsDone() : OfferNext();
+}
+
+void WasherActivity::Hang(DisplayObject& piece, const Rect& peg) {
+    correctDrop_.Play();
+    piece.setPlace(peg.x + peg.width / 4 - piece.width() / 2, peg.centre().y);
+    Add("p_2", peg);
+}
+
+void WasherActivity::StepBasket(int frames) const {
+    Clip& basket = *now_.basketFullMovie;
+    basket.setCurrentFrame(std::clamp(basket.currentFrame() + frames, 0, basket.frameCount() - 1));
+}
+
+void WasherActivity::ActivityIsDone() {
+    now_.feedbackSound = gameInfo().soundMngr().PlayFeedbackSound();
+    juggler().call(run(), END_SECONDS, [this] { onAnimComplete(); });
+}
+
+}  // namespace game::clothesline

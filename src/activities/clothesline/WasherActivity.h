@@ -1,0 +1,46 @@
+#pragma once
+
+#include "activities/common/Scenery.h"
+#include "framework/activity/AnimationInterface.h"
+#include "framework/touch/DragDropImageTracker.h"
+
+namespace game::clothesline {
+
+/// Five things come out of the full basket, one at a time, and each is hung on a free peg. No coins, no hints
+/// and no questions: it is for the smallest.
+class WasherActivity : public AnimationInterface {
+public:
+    explicit WasherActivity(const Xml& xml);
+
+protected:
+    void Run() override;
+    void Stopped() override;
+
+private:
+    ImagePtr Add(std::string_view picture, const Rect& place);
+    void ShowBackButton();
+    void ShowRopes();
+    void ShowBaskets();
+
+    void OfferNext();
+    void ClothesStartDrag(const DisplayPtr& piece);
+    void ClothesStopDrag(const DisplayPtr& piece);
+    void Hang(DisplayObject& piece, const Rect& peg);
+    void StepBasket(int frames) const;
+    void ActivityIsDone();
+
+    const NeededSheet sheet_;
+    const Scenery scenery_;
+    const Xml backButton_;
+    const NeededSound correctDrop_, incorrectDrop_;
+    DragDropImageTracker basketTracker_;
+
+    struct Play {
+        std::vector<Rect> freePegs;
+        std::vector<unsigned> clothesIndexes;  // of the things that are not hung yet; the last comes next
+        ClipPtr basketFullMovie;
+        ChannelPtr feedbackSound;
+    } now_;
+};
+
+}  // namespace game::clothesline

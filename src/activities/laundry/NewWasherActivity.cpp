@@ -1,0 +1,197 @@
+#include "activities/laundry/NewWasherActivity.h"
+
+#include <cmath>
+
+#include "activities/common/EndPopup.h"
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "activities/common/TopBar.h"
+#include "activities/laundry/BuiltInLayouts.h"
+#include "framework/dialogs/ExitDialog.h"
+#include "framework/game/GameBase.h"
+#include "framework/guide/Character.h"
+
+namespace game::laundry {
+
+namespace {
+
+constexpr double GUIDE_HEIGHT = 0.8;  // of the stage's
+constexpr double HOME_IN_CLOSET = 0.9;
+constexpr double END_SECONDS = 2;
+
+void GoBack() { GameBase::CurrentGame().LoadPreviousScene(); }
+
+}  // namespace
+
+NewWasherActivity::NewWasherActivity(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_HAS_AD_BANNER),
+      sheet_(needs().Sheet(xml.attribute("spritesheet_path"))),
+      ironingSheet_(needs().Sheet("activities/washer/stage_3/stage_3")),
+      feedbackSheet_(needs().Sheet("activities/washer/feedback/feedback_dialog")),
+      sounds_(needs(), xml),
+      particles_(needs()),
+      home_(LayoutOf(xml, "btn_home"), sheet_),
+      background_(LayoutOf(xml, "background"), sheet_),
+      heap_(LayoutOf(xml, "dividing_scene"), sheet_),
+      shelf_(LayoutOf(xml, "partial_dividing_scene"), sheet_),
+      machine_(LayoutOf(xml, "washing_machine"), sheet_),
+      garden_(LayoutOf(xml, "clothes_hanging_scene")),
+      board_(LayoutOf(xml, "before_ironing_phase"), ironingSheet_),
+      table_(LayoutOf(xml, "ironing_phase"), ironingSheet_),
+      closet_(LayoutOf(xml, "closet_phase")),
+      victory_(LayoutOf(xml, "feedback_dialog")) {
+    for (Layout* layout : {&home_, &background_, &heap_, &shelf_, &machine_})
+        needs().Chosen([layout]() -> Needs& { return layout->needs(); });
+    EnableLoadingPage = true;
+}
+
+void NewWasherActivity::Run() {
+    ReportStartEvent();
+    MoveIn();
+    StartSortingPhase();
+    Character::instance().SetY(GUIDE_HEIGHT * StageHeight());
+    Character::instance().PlaySound("lets_sort_clothes");
+}
+
+void NewWasherActivity::Stopped() {
+    if (!now_) return;
+    if (now_->feedbackSound) now_->feedbackSound->stop();
+    if (now_->feedbackDialog) now_->feedbackDialog->CloseDialog();
+    now_.reset();
+}
+
+void NewWasherActivity::MoveIn() {
+    const auto rooms = std::make_shared<Container>();
+    layer().addChild(rooms);
+    home_.Show(run(), layer(), {"basket_top_mask", "full_basket_mask"});
+    const double margin = TopBar::MARGIN * DesignScale();
+    const CoinsCounterPtr counter = CoinsCounter::create();
+    counter->setPlace(StageWidth() - counter->width() - margin, margin);
+    layer().addChild(counter);
+    const ImagePtr backBtn = home_["btn_home"];
+    backBtn->setY(counter->y());
+    OnTap(run(), backBtn, [this] { BackButtonClicked(); });
+
+    now_.reset(new Play{.house = {.clock = mainJuggler(),
+                                  .sounds = sounds_,
+                                  .particles = particles_,
+                                  .rooms = rooms,
+                                  .coinsCounter = counter,
+                                  .basketMask = home_.Make("basket_top_mask")->texture(),
+                                  .basketFullMask = home_.Make("full_basket_mask")->texture(),
+                                  .hand = std::make_unique<HintManager>(sheet_.texture("hand_pointer"), 1, NONE,
+                                                                        std::nullopt, layerPtr())},
+                        .backBtn = backBtn,
+                        .coinsAtStart = counter->Value()});
+}
+
+void NewWasherActivity::BackButtonClicked() {
+    pauseJuggler(Pause::exitDialog);
+    ExitDialog::Show(
+        run(),
+        [this] {
+            gameInfo().soundMngr().PlayClickSound();
+            onAnimComplete();
+            gameInfo().ShowInterstitialAd();
+        },
+        [this] { resumeJuggler(Pause::exitDialog); });
+}
+
+// The chain
+
+void NewWasherActivity::StartSortingPhase() {
+    const double overlap =
+        bannerHeight() > 0 ? std::trunc(heap_.lowestEdge() - (StageHeight() - bannerHeight())) : 0;
+    for (Layout* layout : {&heap_, &shelf_, &machine_}) layout->Raise(std::max(overlap, 0.0));
+    ReportStartPhase("sorting");
+    now_->sorting.emplace(now_->house, SortingPhase::Room{background_, heap_, shelf_},
+                          [this](const BasketPtr& basket, const Wash& wash) {
+                              now_->wash = wash;
+                              StartWashingPhase(basket);
+                          });
+}
+
+void NewWasherActivity::StartWashingPhase(const BasketPtr& basket) {
+    ReportStartPhase("washing");
+    now_->washing.emplace(now_->house, shelf_, machine_, basket, [this] { StartClothesHangingScene(); });
+}
+
+void NewWasherActivity::StartClothesHangingScene() {
+    ReportStartPhase("drying");
+    ReportDryingPhase("start");
+    LoadPhase(garden_.needs(), [this] {
+        now_->drying.emplace(now_->house, garden_, now_->wash, [this] { StartBeforeIroningPhase(); });
+        now_->washing.reset();
+        now_->sorting.reset();
+    });
+}
+
+void NewWasherActivity::StartBeforeIroningPhase() {
+    ReportStartPhase("prepare_for_ironing");
+    LoadPhase(board_.needs(), [this] {
+        now_->preparing.emplace(now_->house, board_, now_->wash, [this](const Wash& wash) {
+            now_->wash = wash;
+            StartIroningPhase();
+        });
+        now_->drying.reset();
+        garden_.Close();
+    });
+}
+
+void NewWasherActivity::StartIroningPhase() {
+    ReportStartPhase("ironing");
+    LoadPhase(table_.needs(), [this] {
+        std::deque<ImagePtr> garments;
+        for (const std::string& name : now_->wash.garments) garments.push_back(board_.Make(name));
+        now_->ironing.emplace(now_->house, table_, garments, now_->backBtn->bounds().bottom(),
+                              [this] { StartClosetPhase(); });
+        now_->preparing.reset();
+        board_.Close();
+    });
+}
+
+void NewWasherActivity::StartClosetPhase() {
+    ReportStartPhase("hanging_in_closet");
+    gameInfo().HideAdBanner();
+    // The strip shows the garden's pictures.
+    LoadPhase(closet_.needs(), [this] { LoadPhase(garden_.needs(), [this] { ClosetLoaded(); }); });
+}
+
+void NewWasherActivity::ClosetLoaded() {
+    std::vector<DisplayPtr> garments;
+    for (const std::string& name : now_->wash.garments)
+        garments.push_back(garden_.Make(Renamed(name, "clean")));
+    now_->closet.emplace(now_->house, closet_, garments, [this] { Finish(); });
+    now_->backBtn->setScale(HOME_IN_CLOSET * now_->backBtn->scale());
+    now_->ironing.reset();
+    table_.Close();
+}
+
+// The end. It waits on the clock that stands while the child is asked whether to leave.
+
+void NewWasherActivity::Finish() {
+    ReportCompletionEvent();
+    if (HubHasEndOffer()) {
+        juggler().call(run(), END_SECONDS, [this] { ShowHubEndOffer(run(), "washer", earned(), GoBack); });
+        return;
+    }
+    now_->feedbackSound = gameInfo().soundMngr().PlayFeedbackSound();
+    CreateFeedbackDialog();
+    juggler().call(run(), END_SECONDS, [this] { now_->feedbackDialog->ShowDialog(); });
+}
+
+void NewWasherActivity::CreateFeedbackDialog() {
+    FeedbackDialog& dialog =
+        now_->feedbackDialog.emplace(victory_, now_->house.coinsCounter, [](const DisplayPtr& button) {
+            if (button->name == "exit" || button->name == "done") GoBack();
+        });
+    dialog.updateNumericField("drop_count", static_cast<double>(now_->wash.garments.size()));
+    dialog.updateNumericField("coins_count", earned());
+    dialog.SetAtlas(feedbackSheet_.atlas());
+}
+
+unsigned NewWasherActivity::earned() const {
+    return now_->house.coinsCounter->Value() - now_->coinsAtStart;
+}
+
+}  // namespace game::laundry
