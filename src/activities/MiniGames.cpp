@@ -18,8 +18,8 @@
 #include "activities/honey_levels/NewNahol.h"
 #include "activities/honey_run/NelboNahol.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
-#include "activities/laundry/NewWasherActivity.h"
 #include "activities/jumper/PenguineJump.h"
+#include "activities/laundry/NewWasherActivity.h"
 #include "activities/math_bonus/NumblazeBounsActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/nail_studio/StyleManicureActivity.h"
@@ -60,8 +60,8 @@ ActivityTypes MiniGames() {
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["new_nahol"] = MakeActivity<honey_levels::NewNahol>;
-    types["numblaze_activity"] = MakeActivity<math_bonus::NumblazeBounsActivity>;
     types["new_washer"] = MakeActivity<laundry::NewWasherActivity>;
+    types["numblaze_activity"] = MakeActivity<math_bonus::NumblazeBounsActivity>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;

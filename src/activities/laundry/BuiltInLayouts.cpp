@@ -14,6 +14,7 @@ namespace {
 
 constexpr const char* BACKGROUND = R"(<background_positioner>
     <object name="bg" image="activities/washer/backgrounds/bg.png" align="fill"/>
+    <object name="ceiling_lamp" image="activities/washer/stage_1/ceiling_lamp.png" x="226" width="180" height="150" scale="x" align="top"/>
 </background_positioner>)";
 
 constexpr const char* HOME_BUTTON = R"(<home_button_positioner>
@@ -23,18 +24,20 @@ constexpr const char* HOME_BUTTON = R"(<home_button_positioner>
 </home_button_positioner>)";
 
 // The arrow waits at the baskets' foot: a banner must leave that edge free.
-constexpr const char* HEAP = R"(<dividing_scene_positioner mode="relative" x="0" y="0" width="768" height="1280">
+constexpr const char* HEAP =
+    R"(<dividing_scene_positioner mode="relative" x="0" y="0" width="768" height="1280">
     <object name="window" image="activities/washer/stage_1/window.png" x="390" y="122" width="320" height="250"/>
-    <object name="towels" x="36" y="425" width="230" height="170"/>
+    <object name="towels" image="activities/washer/stage_1/towels.png" x="36" y="425" width="230" height="170"/>
     <object name="dresser" image="activities/washer/stage_1/dresser.png" x="340" y="392" width="350" height="290"/>
     <object name="rug" image="activities/washer/stage_1/rug.png" x="34" y="690" width="700" height="250"/>
-    <garments state="dirty" x="294" y="678" width="180" height="180" spread_x="215" spread_y="62"
+    <garments state="dirty" x="284" y="664" width="200" height="200" spread_x="250" spread_y="66"
               animation="resize_in" min_delay_ms="800" max_delay_ms="1000" animation_time_ms="300" animation_transition="linear"/>
     <object name="point_arrow" x="329" y="1060" width="110" height="110"/>
 </dividing_scene_positioner>)";
 
 // A bottle's place is that of its neck.
-constexpr const char* SHELF = R"(<partial_dividing_scene_positioner mode="relative" x="0" y="0" width="768" height="1280">
+constexpr const char* SHELF =
+    R"(<partial_dividing_scene_positioner mode="relative" x="0" y="0" width="768" height="1280">
     <object name="shelve" x="14" y="346" width="290" height="70"/>
     <object name="color_detergent_open" x="92" y="195" width="124" height="190" pivotX="62" pivotY="33"/>
     <object name="color_detergent_cover" x="60" y="160" width="64" height="44"/>
@@ -46,7 +49,8 @@ constexpr const char* SHELF = R"(<partial_dividing_scene_positioner mode="relati
     <object name="white_basket_up" x="426" y="935" width="306" height="235"/>
 </partial_dividing_scene_positioner>)";
 
-constexpr const char* MACHINE = R"(<washing_machine_positioner mode="relative" x="0" y="0" width="768" height="1280">
+constexpr const char* MACHINE =
+    R"(<washing_machine_positioner mode="relative" x="0" y="0" width="768" height="1280">
     <object name="machine_up" x="296" y="366" width="440" height="570"/>
     <object name="machine_down" x="386" y="612" width="260" height="260"/>
     <object name="machine_closed" x="356" y="582" width="320" height="320"/>
@@ -66,10 +70,11 @@ constexpr const char* MACHINE = R"(<washing_machine_positioner mode="relative" x
             animation="resize_in" min_delay_ms="500" max_delay_ms="500" animation_time_ms="300" animation_transition="linear"/>
 </washing_machine_positioner>)";
 
-constexpr const char* GARDEN = R"(<clothes_hanging_scene_positioner spritesheet_path="activities/washer/stage_2/stage_2">
+constexpr const char* GARDEN =
+    R"(<clothes_hanging_scene_positioner spritesheet_path="activities/washer/stage_2/stage_2">
     <object name="bg_outside" image="activities/washer/backgrounds/bg_outside.png" align="fill"/>
     <object name="sun" x="250" y="26" width="190" height="190" scale="x"/>
-    <object name="orchard" x="0" y="640" width="768" height="300"/>
+    <object name="orchard" y="640" width="768" height="300" align="fill_middle"/>
     <object name="rope_up" x="0" y="220" width="768" height="60" scale="x"/>
     <object name="rope_down" x="0" y="480" width="768" height="60" scale="x"/>
     <object name="bird" x="538" y="180" width="84" height="84" scale="x"/>
@@ -82,8 +87,8 @@ constexpr const char* GARDEN = R"(<clothes_hanging_scene_positioner spritesheet_
     <object name="hanger_7" x="458" y="494" width="40" height="76" scale="x"/>
     <object name="hanger_8" x="644" y="476" width="40" height="76" scale="x"/>
     <object name="plant_1" width="230" height="400" align="left_bottom"/>
-    <object name="plant_2" width="220" height="380" align="right_bottom"/>
-    <object name="plant_3" width="260" height="220" align="right_bottom"/>
+    <object name="plant_2" width="220" height="420" align="right_bottom"/>
+    <object name="plant_3" width="260" height="280" align="right_bottom"/>
     <object name="vapor" width="80" height="110"/>
     <object name="check" width="100" height="100"/>
     <garments state="clean" x="294" y="960" width="180" height="180"
@@ -113,7 +118,8 @@ constexpr const char* TABLE = R"(<ironing_phase_positioner>
     <object name="iron" x="520" y="850" width="180" height="250"/>
 </ironing_phase_positioner>)";
 
-constexpr const char* CLOSET = R"(<closet_phase_positioner spritesheet_path="activities/washer/stage_4/stage_4">
+constexpr const char* CLOSET =
+    R"(<closet_phase_positioner spritesheet_path="activities/washer/stage_4/stage_4">
     <object name="bg_closet" image="activities/washer/backgrounds/bg_closet.png" align="fill"/>
     <object name="closet" x="14" y="100" width="740" height="900" scale="x"/>
     <object name="toys" x="0" y="900" width="768" height="170"/>
@@ -131,7 +137,8 @@ constexpr const char* CLOSET = R"(<closet_phase_positioner spritesheet_path="act
     <garments state="closet" x="60" y="264" width="162" height="216"/>
 </closet_phase_positioner>)";
 
-constexpr const char* VICTORY = R"(<victory name="washer_double_coins" mode="relative" x="0" y="0" width="768" height="1280"
+constexpr const char* VICTORY =
+    R"(<victory name="washer_double_coins" mode="relative" x="0" y="0" width="768" height="1280"
          digits_prefix="s_" entrance_effect="pump">
     <object name="result" x="74" y="310" width="620" height="620"/>
     <object name="exit" type="exit_button" x="604" y="270" width="120" height="120"/>
@@ -145,11 +152,10 @@ constexpr const char* VICTORY = R"(<victory name="washer_double_coins" mode="rel
 </victory>)";
 
 constexpr std::pair<std::string_view, const char*> BUILT_IN[] = {
-    {"background", BACKGROUND},      {"btn_home", HOME_BUTTON},
-    {"dividing_scene", HEAP},        {"partial_dividing_scene", SHELF},
-    {"washing_machine", MACHINE},    {"clothes_hanging_scene", GARDEN},
-    {"before_ironing_phase", BOARD}, {"ironing_phase", TABLE},
-    {"closet_phase", CLOSET},        {"feedback_dialog", VICTORY},
+    {"background", BACKGROUND},        {"btn_home", HOME_BUTTON},    {"dividing_scene", HEAP},
+    {"partial_dividing_scene", SHELF}, {"washing_machine", MACHINE}, {"clothes_hanging_scene", GARDEN},
+    {"before_ironing_phase", BOARD},   {"ironing_phase", TABLE},     {"closet_phase", CLOSET},
+    {"feedback_dialog", VICTORY},
 };
 
 std::vector<std::string> NamesOf(const Xml& line) {
@@ -163,11 +169,13 @@ std::vector<std::string> NamesOf(const Xml& line) {
     return frames;
 }
 
-/// Like the seeds of a sunflower: evenly, however many there are.
+/// Like the seeds of a sunflower, evenly; in strides, so that the white ones don't all lie in the middle.
 void Scatter(const Xml& object, std::size_t index, std::size_t count) {
     constexpr double GOLDEN_ANGLE = 2.39996;
-    const double turn = GOLDEN_ANGLE * static_cast<double>(index);
-    const double reach = std::sqrt(static_cast<double>(index + 1) / static_cast<double>(count));
+    constexpr std::size_t STRIDE = 3;
+    const auto seed = static_cast<double>(index * STRIDE % count + 1);
+    const double turn = GOLDEN_ANGLE * seed;
+    const double reach = std::sqrt(seed / static_cast<double>(count));
     object.set("x", textFrom(object.number("x") + reach * std::cos(turn) * object.number("spread_x")));
     object.set("y", textFrom(object.number("y") + reach * std::sin(turn) * object.number("spread_y")));
 }

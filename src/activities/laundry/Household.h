@@ -13,7 +13,8 @@ class LaundrySounds {
 public:
     LaundrySounds(Needs& needs, const Xml& entry);
 
-    NeededSound operator[](const std::string& key) const;  // of `washMachine_sounds`; an unknown one is silent
+    NeededSound operator[](
+        const std::string& key) const;  // of `washMachine_sounds`; an unknown one is silent
     const NeededSound correctDrop, incorrectDrop;
 
 private:

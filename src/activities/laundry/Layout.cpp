@@ -42,7 +42,8 @@ ImagePtr Layout::Make(const std::string& name) const {
     return image;
 }
 
-ClipPtr Layout::MakeClip(const std::string& name, std::vector<TexturePtr> frames, double framesPerSecond) const {
+ClipPtr Layout::MakeClip(const std::string& name, std::vector<TexturePtr> frames,
+                         double framesPerSecond) const {
     const auto clip = std::make_shared<Clip>(std::move(frames), framesPerSecond);
     clip->setLoop(false);
     clip->touchable = false;

@@ -79,8 +79,8 @@ void NewWasherActivity::MoveIn() {
                                   .coinsCounter = counter,
                                   .basketMask = home_.Make("basket_top_mask")->texture(),
                                   .basketFullMask = home_.Make("full_basket_mask")->texture(),
-                                  .hand = std::make_unique<HintManager>(sheet_.texture("hand_pointer"), 1, NONE,
-                                                                        std::nullopt, layerPtr())},
+                                  .hand = std::make_unique<HintManager>(sheet_.texture("hand_pointer"), 1,
+                                                                        NONE, std::nullopt, layerPtr())},
                         .backBtn = backBtn,
                         .coinsAtStart = counter->Value()});
 }
@@ -190,8 +190,6 @@ void NewWasherActivity::CreateFeedbackDialog() {
     dialog.SetAtlas(feedbackSheet_.atlas());
 }
 
-unsigned NewWasherActivity::earned() const {
-    return now_->house.coinsCounter->Value() - now_->coinsAtStart;
-}
+unsigned NewWasherActivity::earned() const { return now_->house.coinsCounter->Value() - now_->coinsAtStart; }
 
 }  // namespace game::laundry

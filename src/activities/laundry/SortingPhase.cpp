@@ -65,7 +65,10 @@ void SortingPhase::basketHint(const Basket& basket) {
     arrow_->setPlace(basket.place.centre().x, basket.place.y - arrow_->height());
     arrow_->setVisible(true);
     sprite_->addChild(arrow_);
-    house_.clock.tween(pointing_.anew(), *arrow_, 1).y(arrow_->y() + arrow_->height() / 2).repeat(0).reverse();
+    house_.clock.tween(pointing_.anew(), *arrow_, 1)
+        .y(arrow_->y() + arrow_->height() / 2)
+        .repeat(0)
+        .reverse();
 }
 
 void SortingPhase::ClothesStopDrag(Piece& piece) {

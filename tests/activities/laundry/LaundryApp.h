@@ -55,7 +55,8 @@ public:
         for (std::size_t i = from; i < to; ++i) carry(garments[i], middle("hanger_" + std::to_string(i + 1)));
     }
     void collectAll(Kind kind) {
-        for (const ImagePtr& garment : all("_clean_")) carry(garment, middle(KindName(kind) + "_basket_down"));
+        for (const ImagePtr& garment : all("_clean_"))
+            carry(garment, middle(KindName(kind) + "_basket_down"));
     }
     void toBoard(Kind kind) {
         toGarden(kind);
