@@ -9,7 +9,9 @@
 #include "activities/clothesline/WasherActivity.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
+#include "activities/doctor/DoctorActivity.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
+#include "activities/farm/FarmerActivity.h"
 #include "activities/fishing/FisherGamePlay.h"
 #include "activities/floating_balloons/FloatingBalloonsActivity.h"
 #include "activities/frog/Frog.h"
@@ -47,7 +49,9 @@ ActivityTypes MiniGames() {
     types["colors_and_shapes_activity"] = MakeActivity<shapes::ShapesAndColorsMatch>;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
+    types["doctor"] = MakeActivity<doctor::DoctorActivity>;
     types["falling_balloons"] = MakeActivity<falling_balloons::BalloonsAnimationGift>;
+    types["farmer"] = MakeActivity<farm::FarmerActivity>;
     types["floating_balloons"] = MakeActivity<floating_balloons::FloatingBalloonsActivity>;
     types["frog"] = MakeActivity<frog::Frog>;
     types["fruits_ninja"] = MakeActivity<fruit::FruitsNinja>;

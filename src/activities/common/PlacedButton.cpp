@@ -1,0 +1,20 @@
+#include "activities/common/PlacedButton.h"
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Smoothed.h"
+#include "framework/state/GameInfo.h"
+
+namespace game {
+
+void ShowPlacedButton(Scope& scope, Container& layer, const NeededSheet& sheet, const AtlasItemInfo& item,
+                      std::function<void()> onTap) {
+    const ImagePtr button = Smoothed(sheet.MakeImage(item.name));
+    item.dim.InitDisplayObjectDims(*button);
+    layer.addChild(button);
+    OnTap(scope, button, [onTap] {
+        GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+        onTap();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "framework/assets/AtlasItemInfo.h"
+#include "framework/assets/Needed.h"
+
+namespace game {
+
+/// A button that an element describes by the `name` of its picture and its box. A tap clicks, then is told.
+void ShowPlacedButton(Scope& scope, Container& layer, const NeededSheet& sheet, const AtlasItemInfo& item,
+                      std::function<void()> onTap);
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "framework/Common.h"
+
+namespace game::doctor {
+
+/// A sound that comes again and again, never two at once, until it is stopped.
+class RepeatedSound {
+public:
+    void Start(Clock& clock, double firstAfter, double thenEvery, std::function<ChannelPtr()> play) {
+        clock.call(waiting_, firstAfter, [this, on = &clock, thenEvery, play] {
+            Stop();
+            channel_ = play();
+            Start(*on, thenEvery, thenEvery, play);
+        });
+    }
+
+    void Stop() {
+        waiting_.end();
+        if (const ChannelPtr playing = std::exchange(channel_, nullptr)) playing->stop();
+    }
+
+private:
+    ChannelPtr channel_;
+    Scope waiting_{nullptr};
+};
+
+}  // namespace game::doctor

@@ -1,0 +1,147 @@
+#include "activities/farm/FarmerActivity.h"
+
+#include "activities/common/OfferGift.h"
+#include "activities/common/OnTap.h"
+#include "activities/common/PlacedButton.h"
+#include "activities/common/Placing.h"
+#include "activities/common/Smoothed.h"
+#include "framework/utils/Required.h"
+
+namespace game::farm {
+
+namespace {
+
+constexpr struct {
+    const char *element, *picture;
+} TOOL_BUTTONS[] = {{"tractor_btn", "btn_tractor"},
+                    {"seed_btn", "btn_seeds"},
+                    {"water_btn", "btn_water"},
+                    {"reap_btn", "btn_reap"}};
+
+constexpr std::pair<GiftKind, const char*> GALLERY_BUTTONS[] = {
+    {GiftKind::stickers, "stickers_gallery_button"}, {GiftKind::awards, "awards_gallery_button"}};
+
+constexpr double FARM_WIDTH = 552, FARM_HEIGHT = 290;  // design units
+constexpr double HINT_TOP = 0.66, HINT_WAY = 0.4;      // of the button's height
+constexpr double HINT_SECONDS = 0.8;
+
+}  // namespace
+
+FarmerActivity::FarmerActivity(const Xml& xml, IFeedbackPopup* feedback)
+    : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND |
+                                                  ANIMATION_LOWER_BACKGROUND_MUSIC | ANIMATION_HAS_AD_BANNER),
+      feedback_(feedback),
+      endlessActivity_(xml.given("endless_activity").value_or("true") == "true"),
+      sheet_(needs().Sheet(xml.attribute("folder") + "/farmer")),
+      scenery_(needs(), xml.child("scenery")),
+      tractorSound_(needs().Sound(xml.attribute("folder") + "/tractor.mp3")),
+      seedSound_(needs().Sound(xml.attribute("folder") + "/seeds_drop.mp3")),
+      waterSound_(needs().Sound(xml.attribute("folder") + "/water_drop.mp3")),
+      vehicleSound_(needs().Sound(xml.attribute("folder") + "/vehicle.mp3")),
+      backButton_(Required(xml, "back_btn")) {
+    for (const auto& button : TOOL_BUTTONS)
+        toolBoxes_.push_back(AtlasItemInfo(Required(xml, button.element)).dim);
+    for (const auto& [kind, element] : GALLERY_BUTTONS)
+        if (const Xml button = xml.child(element)) galleryButtons_.emplace_back(kind, AtlasItemInfo(button));
+    if (feedback_) needs().Other(*feedback_);
+}
+
+void FarmerActivity::Run() {
+    now_ = std::make_unique<Play>();
+    InitialDisplayObjects();
+    Enable(plough);
+}
+
+void FarmerActivity::Stopped() {
+    if (feedback_) feedback_->StopAnimation();
+    if (const ChannelPtr praise = std::exchange(praise_, nullptr)) praise->stop();
+    hint_.Remove();
+    now_.reset();
+}
+
+void FarmerActivity::InitialDisplayObjects() {
+    layer().addChild(OverStage(sheet_.MakeImage("farm_bg")));
+    const ImagePtr farm = sheet_.MakeImage("farm");
+    Resize(*farm, FARM_WIDTH * gameInfo().scaleY(), FARM_HEIGHT * gameInfo().scaleY());
+    layer().addChild(farm);
+    scenery_.Show(mainJuggler(), run(), layer());
+
+    for (const Step step : {plough, sow, water, reap}) AddButton(step);
+    ShowPlacedButton(run(), layer(), sheet_, backButton_, [this] { onAnimComplete(); });
+    for (const auto& gallery : galleryButtons_) {
+        ShowPlacedButton(run(), layer(), sheet_, gallery.second,
+                         [kind = gallery.first] { OpenGallery(GameBase::CurrentGame(), kind, false); });
+    }
+    now_->field.emplace(sheet_, mainJuggler(), layer());
+}
+
+void FarmerActivity::AddButton(Step step) {
+    const std::string picture = TOOL_BUTTONS[step].picture;
+    ToolButton& button = now_->buttons[step];
+    button = {Smoothed(sheet_.MakeImage(picture)), Smoothed(sheet_.MakeImage(picture + "_off"))};
+    button.on->setVisible(false);
+    const auto both = std::make_shared<Container>();
+    for (const ImagePtr& image : {button.on, button.off}) {
+        toolBoxes_[step].InitDisplayObjectDims(*image);
+        both->addChild(image);
+    }
+    layer().addChild(both);
+    OnTap(run(), both, [this, step] { ToolButtonClicked(step); });
+}
+
+// A cycle
+
+void FarmerActivity::Enable(Step step) {
+    const ToolButton& button = now_->buttons[step];
+    button.on->setVisible(true);
+    button.off->setVisible(false);
+    if (handHintCounter_.isHintDue()) AddHandHint(button.on->bounds());
+}
+
+void FarmerActivity::AddHandHint(const Rect& button) {
+    const Point top{button.centre().x, button.y + HINT_TOP * button.height};
+    hint_.Show(layer(), top, [this, low = top.y + HINT_WAY * button.height](Scope& showing, Image& hand) {
+        mainJuggler().tween(showing, hand, HINT_SECONDS).y(low).repeat(0).reverse();
+    });
+}
+
+void FarmerActivity::ToolButtonClicked(Step step) {
+    gameInfo().soundMngr().PlayClickSound();
+    const ToolButton& button = now_->buttons[step];
+    if (!button.on->visible()) return;
+    hint_.Remove();
+    button.on->setVisible(false);
+    button.off->setVisible(true);
+
+    Field& field = *now_->field;
+    const Point centre = button.on->bounds().centre();
+    if (step == plough)
+        now_->ploughing.emplace(field, tractorSound_, [this] { Enable(sow); });
+    else if (step == sow)
+        now_->sowing.emplace(field, centre, seedSound_, [this] { Enable(water); });
+    else if (step == water)
+        now_->watering.emplace(field, centre, waterSound_, waterArrowCounter_, [this] { Enable(reap); });
+    else
+        now_->reaping.emplace(field, vehicleSound_, [this] { Praise(); });
+}
+
+void FarmerActivity::Praise() {
+    const auto done = [this] { ReapCollectionDone(); };
+    if (feedback_) {
+        if (adbannerControlCallback) adbannerControlCallback(false);
+        feedback_->StartAnimation(run(), 3, done, !GameBase::CurrentGame().isGiftExpected());
+    } else {
+        praise_ = gameInfo().soundMngr().PlayFeedbackSound(run(), done);
+    }
+}
+
+void FarmerActivity::ReapCollectionDone() {
+    if (OfferGift(endlessActivity_)) return;
+    if (adbannerControlCallback) adbannerControlCallback(true);
+    if (!endlessActivity_) return onAnimComplete();
+    now_->field->Reset();
+    handHintCounter_.Count();
+    Enable(plough);
+}
+
+}  // namespace game::farm

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "activities/common/HintHand.h"
+#include "activities/common/Scenery.h"
+#include "activities/farm/Ploughing.h"
+#include "activities/farm/Reaping.h"
+#include "activities/farm/Sowing.h"
+#include "activities/farm/Watering.h"
+#include "framework/activity/AnimationInterface.h"
+#include "framework/assets/AtlasItemInfo.h"
+#include "framework/rewards/GiftGallery.h"
+
+namespace game::farm {
+
+/// Three rows are ploughed, sown, watered and reaped, each step begun by its own button. After such a cycle
+/// comes a gift when one is due, and else the next cycle.
+class FarmerActivity : public AnimationInterface {
+public:
+    explicit FarmerActivity(const Xml& xml, IFeedbackPopup* feedback = GameInfo::Instance().feedbackPopup());
+
+protected:
+    void Run() override;
+    void Stopped() override;
+
+private:
+    enum Step { plough, sow, water, reap, STEPS };
+    struct ToolButton {
+        ImagePtr on, off;
+    };
+
+    void InitialDisplayObjects();
+    void AddButton(Step step);
+    void Enable(Step step);
+    void AddHandHint(const Rect& button);
+    void ToolButtonClicked(Step step);
+    void Praise();
+    void ReapCollectionDone();
+
+    IFeedbackPopup* const feedback_;  // or none
+    const bool endlessActivity_;
+    const NeededSheet sheet_;
+    const Scenery scenery_;
+    const NeededSound tractorSound_, seedSound_, waterSound_, vehicleSound_;
+    const AtlasItemInfo backButton_;
+    std::vector<AssetDimensions> toolBoxes_;  // by Step
+    std::vector<std::pair<GiftKind, AtlasItemInfo>> galleryButtons_;
+    HintCounter handHintCounter_{"farmHandHintCounter", 2}, waterArrowCounter_{"farmWaterArrowCounter", 3};
+    HintHand hint_{sheet_, "hand"};
+    ChannelPtr praise_;
+
+    struct Play {
+        std::array<ToolButton, STEPS> buttons;
+        std::optional<Field> field;
+        std::optional<Ploughing> ploughing;
+        std::optional<Sowing> sowing;
+        std::optional<Watering> watering;
+        std::optional<Reaping> reaping;
+    };
+    std::unique_ptr<Play> now_;
+};
+
+}  // namespace game::farm
