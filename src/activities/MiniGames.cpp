@@ -10,6 +10,7 @@
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
 #include "activities/doctor/DoctorActivity.h"
+#include "activities/dress_up_studio/StyleDressingActivity.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
 #include "activities/farm/FarmerActivity.h"
 #include "activities/fishing/FisherGamePlay.h"
@@ -69,6 +70,7 @@ ActivityTypes MiniGames() {
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
+    types["style_dressing"] = MakeActivity<dress_up_studio::StyleDressingActivity>;
     types["style_manicure"] = MakeActivity<nail_studio::StyleManicureActivity>;
     types["tree"] = MakeActivity<tree::TreeActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;

@@ -111,6 +111,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
              {"data.xml", "<game>\n<a image='two'/></game>", "data.xml:2: nobody bakes two"},
              {"data.xml", "<game>\n<a path='skel'/></game>", "data.xml:2: nobody bakes skel"},
+             {"data.xml", "<game folder='f'>\n<flash_sound path='s.mp3'/></game>", "nobody bakes f/s.mp3"},
              {"data.xml", "<game><a path='s'/>\n<b path='s'/></game>",
               "data.xml:2: the sheet s has an owner"},
              {"sheets/a.txt", "one#5..2 10 box:#fff", "a.txt:1: a clip has 1 to 200 frames"},

@@ -100,7 +100,9 @@ private:
             for (auto name : {"spritesheet_path", "spriteshet_path", "main_spritesheet_path"})
                 if (auto path = node.attribute(name)) checkSheet(node, path.value(), where);
             if (auto image = node.attribute("image")) checkImage(image.value(), where);
-            if (auto path = node.attribute("path"); path && parent.name() != std::string("languages"))
+            if (auto path = node.attribute("path"); node.name() == std::string("flash_sound"))
+                need(where, std::string(parent.attribute("folder").value()) + "/" + path.value());
+            else if (path && parent.name() != std::string("languages"))
                 checkPath(node, path.value(), where);
             if (std::string(node.attribute("file").value()).ends_with(".mp3") && !node.attribute("volume"))
                 faults_.add(where, "a sound without a volume is silent");

@@ -1,5 +1,6 @@
 #include "activities/nail_studio/Stickers.h"
 
+#include "activities/common/NaturalOrder.h"
 #include "activities/common/Placing.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Display.h"

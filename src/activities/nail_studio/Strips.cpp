@@ -6,7 +6,6 @@
 #include "activities/common/Placing.h"
 #include "activities/nail_studio/Workbench.h"
 #include "framework/state/GameInfo.h"
-#include "framework/utils/Names.h"
 
 namespace game::nail_studio {
 
@@ -78,11 +77,6 @@ Tween SlideIn(Clock& clock, Scope& scope, PagedStrip& strip) {
 void Hide(PagedStrip& strip) {
     strip.DropCopies();
     strip.setVisible(false);
-}
-
-std::vector<std::string> InNaturalOrder(std::vector<std::string> names) {
-    std::ranges::sort(names, [](const auto& a, const auto& b) { return Utils::SortAlphaNum(a, b) < 0; });
-    return names;
 }
 
 }  // namespace game::nail_studio

@@ -39,6 +39,5 @@ PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const std::vec
 Tween SlideIn(Clock& clock, Scope& scope, PagedStrip& strip);
 void Hide(PagedStrip& strip);
 
-std::vector<std::string> InNaturalOrder(std::vector<std::string> names);
 
 }  // namespace game::nail_studio

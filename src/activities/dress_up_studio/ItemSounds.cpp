@@ -1,0 +1,33 @@
+#include "activities/dress_up_studio/ItemSounds.h"
+
+#include "engine/data/Text.h"
+#include "framework/game/GameUtils.h"
+#include "framework/sound/SoundsGroup.h"
+
+namespace game::dress_up_studio {
+
+ItemSounds::ItemSounds(Needs& needs, const Xml& group) {
+    if (group.has("group_id"))
+        shared_ = &needs.SharedSounds(group.attribute("group_id"));
+    else if (group.has("gameutils_sounds"))
+        hubNames_ = split(group.attribute("gameutils_sounds"), ',');
+    else if (group)
+        throw Error("unexpected error!!!");
+}
+
+void ItemSounds::Play() {
+    if (shared_) {
+        channel_ = shared_->PlayRandomSound();
+    } else if (!hubNames_.empty() && !isInProgress_) {
+        isInProgress_ = true;
+        channel_ = GameUtils::instance()->PlayRandomSound(playing_, hubNames_, [this] { isInProgress_ = false; });
+    }
+}
+
+void ItemSounds::Stop() {
+    playing_.end();
+    isInProgress_ = false;
+    if (const ChannelPtr channel = std::exchange(channel_, nullptr)) channel->stop();
+}
+
+}  // namespace game::dress_up_studio

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "framework/assets/Needs.h"
+
+namespace game::dress_up_studio {
+
+/// What is heard as an item is put on: any sound of a shared group (`group_id`), or else one of the hub's
+/// (`gameutils_sounds`), which is let finish before the next. Without the element, nothing.
+class ItemSounds {
+public:
+    ItemSounds(Needs& needs, const Xml& group);
+
+    void Play();
+    void Stop();
+
+private:
+    SoundsGroupInterface* shared_ = nullptr;
+    std::vector<std::string> hubNames_;
+    ChannelPtr channel_;
+    bool isInProgress_ = false;
+    Scope playing_{nullptr};
+};
+
+}  // namespace game::dress_up_studio

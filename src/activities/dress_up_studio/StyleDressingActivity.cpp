@@ -1,0 +1,213 @@
+#include "activities/dress_up_studio/StyleDressingActivity.h"
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Photographer.h"
+#include "activities/common/Placing.h"
+#include "activities/common/ShareFooter.h"
+#include "engine/picture/RenderTexture.h"
+#include "framework/dialogs/ExitDialog.h"
+#include "framework/utils/Required.h"
+
+namespace game::dress_up_studio {
+
+namespace {
+
+constexpr const char* USUAL_BODIES = R"(
+    <bodies>
+        <object name="prn_1" x="40" y="210" width="304" height="435"/>
+        <object name="prn_2" x="424" y="210" width="304" height="435"/>
+        <object name="prn_3" x="260" y="645" width="304" height="435"/>
+    </bodies>)";
+
+constexpr int PLACES = 10;
+constexpr unsigned BUBBLES = 10;
+constexpr double GALLERY_BUTTON_X = 150, GALLERY_BUTTON_SIZE = 100;  // design units
+
+std::string BackgroundsFolder(const Xml& xml) {
+    return xml.attribute("folder") + "/" + Required(xml, "bg_images").attribute("folder") + "/";
+}
+
+std::vector<NeededPicture> NeedPlaces(Needs& needs, const std::string& folder) {
+    std::vector<NeededPicture> places;
+    for (int n = 1; n <= PLACES; ++n)
+        places.push_back(needs.Picture(folder + "/gallery/bg_" + std::to_string(n) + ".png"));
+    return places;
+}
+
+/// In whole pixels, so that no edge is half clear.
+BitmapPtr PhotoOf(Container& content) {
+    const Rect all = content.ownBounds();
+    RenderTexture photo(static_cast<int>(all.width), static_cast<int>(all.height));
+    photo.draw(content, {.tx = -all.x, .ty = -all.y});
+    return photo.picture();
+}
+
+}  // namespace
+
+StyleDressingActivity::StyleDressingActivity(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_HAS_AD_BANNER),
+      kit_(needs(), xml),
+      frames_(needs().Sheet("spritesheets/share_scene")),
+      hall_(needs().Picture(BackgroundsFolder(xml) + "choose_princess_bg.png")),
+      room_(needs().Picture(BackgroundsFolder(xml) + xml.child("bg_images").attribute("prefix") + "1.png")),
+      places_(NeedPlaces(needs(), kit_.folder)),
+      flashSound_(needs().Sound(kit_.folder + "/" + Required(xml, "flash_sound").attribute("path"))),
+      hallScenery_(kit_.firstPage, xml.child("choice_scenery")),
+      roomScenery_(kit_.firstPage, xml.child("dressing_scenery")),
+      popupLayout_(Required(xml, "popup_feedback")),
+      princessCosts_("princess_selection", xml.child("costs")),
+      portraits_(xml.child("bodies") ? xml.child("bodies") : Xml::parse(USUAL_BODIES), {.blocking = false}),
+      gallery_(std::make_shared<GalleryGrid>(GALLERY_NAME, Required(xml, "gallery"))) {
+    EnableLoadingPage = true;
+    needs().Other(*gallery_);
+    portraits_.SetItemsCostManager(&princessCosts_);
+    gallery_->BackButtonHandler = [this] { BackFromGallery(); };
+    gallery_->GalleryImageFooterUpdate = [this](Container& footer, const DisplayPtr& picture) {
+        UpdateImageFooter(footer, picture);
+    };
+}
+
+void StyleDressingActivity::Run() {
+    ReportStartEvent();
+    gallery_->InitGrid(kit_.buttons, frames_, kit_.buttons.texture("back"), hall_.texture());
+    InitialDisplayObjects();
+}
+
+void StyleDressingActivity::Stopped() {
+    popup_.Close();
+    bubbles_.reset();
+    portraits_.CloseDialog();
+    kit_.selector.CloseDialog();
+    kit_.itemSounds.Stop();
+    gallery_->dispose();
+    if (now_.root) now_.root->dispose();
+    dressing_.reset();
+    now_ = {};
+}
+
+// The pages
+
+void StyleDressingActivity::InitialDisplayObjects() {
+    now_.root = std::make_shared<Container>();
+    layer().addChild(now_.root);
+    now_.top =
+        TopBar::Show(run(), *now_.root, kit_.buttons.texture("back"), {.onBack = [this] { BackButtonHandler(); }});
+    AddGalleryButton();
+    for (ItemsCostManager* costs : {&princessCosts_, &kit_.costs}) {
+        costs->Parse();
+        costs->coinsCounter = now_.top.counter;
+    }
+
+    OpenPage(hall_, hallScenery_);
+    portraits_.SetAtlas(kit_.firstPage.atlas());
+    portraits_.Init({}, {}, {}, [this](const DisplayPtr& portrait) { PreparePlayScene(portrait->name); });
+    portraits_.ShowDialog({.parentSprite = now_.page});
+}
+
+void StyleDressingActivity::OpenPage(const NeededPicture& background, const Scenery& scenery) {
+    if (now_.page) now_.page->dispose();
+    now_.page = std::make_shared<Container>();
+    now_.root->addChildAt(now_.page, 0);
+    now_.page->addChild(OverStage(background.MakeImage()));
+    scenery.Show(juggler(), page_.anew(), *now_.page);
+}
+
+void StyleDressingActivity::PreparePlayScene(const std::string& princess) {
+    if (dressing_) return;  // a second finger was quicker
+    gameInfo().soundMngr().PlayClickSound();
+    portraits_.CloseDialog();
+    OpenPage(room_, roomScenery_);
+    dressing_.emplace(kit_, juggler(),
+                      DressingPage::Setup{.screen = now_.page,
+                                          .princess = princess,
+                                          .backButton = now_.top.back->bounds(),
+                                          .bannerHeight = static_cast<double>(bannerHeight()),
+                                          .counter = now_.top.counter,
+                                          .onCamera = [this] { TakePhoto(); }});
+    gameInfo().ShowInterstitialAd();
+}
+
+void StyleDressingActivity::BackButtonHandler() {
+    pauseJuggler(Pause::exitDialog);
+    ExitDialog::Show(
+        run(),
+        [this] {
+            gameInfo().soundMngr().PlayClickSound();
+            onAnimComplete();
+        },
+        [this] { resumeJuggler(Pause::exitDialog); });
+}
+
+// The gallery
+
+void StyleDressingActivity::AddGalleryButton() {
+    now_.galleryButton = kit_.buttons.MakeImage("gallery");
+    now_.galleryButton->name = "gallery_btn";
+    FitWidth(*now_.galleryButton, GALLERY_BUTTON_SIZE * DesignScale());
+    now_.galleryButton->setPlace(GALLERY_BUTTON_X * DesignScale(), now_.top.back->y());
+    now_.root->addChild(now_.galleryButton);
+    UpdateGalleryButtonVisibility();
+    OnTap(run(), now_.galleryButton, [this] {
+        gameInfo().soundMngr().PlayClickSound();
+        now_.root->removeFromParent();
+        gallery_->Open(layer(), room_.texture());
+        gameInfo().ShowInterstitialAd();
+    });
+}
+
+void StyleDressingActivity::UpdateGalleryButtonVisibility() {
+    if (now_.galleryButton) now_.galleryButton->setVisible(gallery_->saved().PhotosNumber() > 0);
+}
+
+void StyleDressingActivity::UpdateImageFooter(Container& footer, const DisplayPtr& picture) {
+    AddShareButtons(run(), footer, picture, kit_.buttons,
+                    {.messagePrefix = SHARE_MESSAGE_PREFIX,
+                     .global = {"share_press_tool", "global_share_tool"},
+                     .facebook = {"share_press_tool", "facebook"},
+                     .instagram = {"share_press_tool", "instagram"},
+                     .whatsapp = {"share_press_tool", "whatsapp"}});
+}
+
+void StyleDressingActivity::BackFromGallery() {
+    UpdateGalleryButtonVisibility();
+    layer().addChild(now_.root);
+}
+
+// The photo
+
+void StyleDressingActivity::TakePhoto() {
+    gameInfo().HideAdBanner();
+    Photographer{kit_.buttons.texture("camera_man"), kit_.buttons.texture("camera_flash_portrait"), flashSound_}
+        .Appear(
+            juggler(), run(), now_.root,
+            [this] { gameInfo().ReportEventWithParam("dress_complete_stage", "dressing"); },
+            [this] { MoveNext(); });
+}
+
+void StyleDressingActivity::MoveNext() {
+    const auto picture = std::make_shared<Image>(Texture::from(dressing_->TakePicture(), Smoothing::trilinear));
+    std::vector<TexturePtr> places;
+    for (const NeededPicture& place : places_) places.push_back(place.texture());
+    now_.photo = std::make_shared<BackgroundPopupSelector>(juggler(), places, picture, kit_.buttons,
+                                                           [this](Container& content) { onDoneClicked(content); });
+    now_.photo->Show(*now_.root);
+}
+
+void StyleDressingActivity::onDoneClicked(Container& picture) {
+    encodePng(saving_, PhotoOf(picture), [this, file = gallery_->saved().FilenameToSave()](const Bytes& png) {
+        gallery_->saved().Save(file, png);
+        UpdateGalleryButtonVisibility();
+    });
+    now_.photo->MoveToGallery(*now_.galleryButton);
+    bubbles_.emplace(juggler(), run(), kit_.buttons.atlas(), BUBBLES, now_.top.counter, [this] { FinishLevel(); });
+    bubbles_->Start({0, 9, 1, 0});
+}
+
+void StyleDressingActivity::FinishLevel() {
+    ReportCompletionEvent();
+    const unsigned coins = dressing_->collectedCoins() + bubbles_->CollectedCoins();
+    popup_.Show(run(), {"dress", popupLayout_, kit_.buttons.atlas(), now_.top.counter, coins},
+                [this] { onAnimComplete(); });
+}
+
+}  // namespace game::dress_up_studio
