@@ -53,7 +53,8 @@ BackgroundPopupSelector::BackgroundPopupSelector(Clock& clock, std::vector<Textu
     OnTap(choosing_, addButton("done", 1), [this] { doneClickHandler(); });
 }
 
-void BackgroundPopupSelector::AddContent(const Rect& frame, const DisplayPtr& picture, const TexturePtr& mask) {
+void BackgroundPopupSelector::AddContent(const Rect& frame, const DisplayPtr& picture,
+                                         const TexturePtr& mask) {
     constexpr double INSIDE = 1 - 2 * FRAME_INTERNAL_WIDTH;
     window_ = {FRAME_INTERNAL_WIDTH * frame.width, FRAME_INTERNAL_WIDTH * frame.height, INSIDE * frame.width,
                INSIDE * frame.height};

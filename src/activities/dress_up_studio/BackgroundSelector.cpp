@@ -66,7 +66,8 @@ void BackgroundSelector::dispose() {
 void BackgroundSelector::AddStrip(const Pictures& pictures) {
     const double height = STRIP_HEIGHT * DesignScale(), gap = GAP * StageWidth();
     strip_ = std::make_shared<PagedStrip>(PagedStrip::Layout{height, gap, gap, StageWidth()});
-    strip_->setY(StageHeight() - GameInfo::gloablGameInfo().bannerHeight() - height - STRIP_LIFT * DesignScale());
+    strip_->setY(StageHeight() - GameInfo::gloablGameInfo().bannerHeight() - height -
+                 STRIP_LIFT * DesignScale());
     strip_->setBackground(std::make_shared<Image>(pictures.strip));
     addChild(strip_);
     for (std::size_t i = 0; i < pictures.thumbnails.size(); ++i) {
@@ -99,7 +100,8 @@ void BackgroundSelector::FitPreview(double top, double bottom) {
     const double room = bottom - top;
     const bool fits = preview_->height() <= room;
     if (!fits) FitHeight(*preview_, SQUEEZED * room);
-    preview_->setPlace((StageWidth() - preview_->width()) / 2, top + (fits ? (room - preview_->height()) / 2 : 0));
+    preview_->setPlace((StageWidth() - preview_->width()) / 2,
+                       top + (fits ? (room - preview_->height()) / 2 : 0));
 }
 
 void BackgroundSelector::onBackgroundClick(std::size_t index) {

@@ -70,9 +70,10 @@ BitmapPtr DressingPage::TakePicture() {
 
 void DressingPage::AddProgressBar() {
     const NeededSheet& sheet = kit_.buttons;
-    bar_ = std::make_shared<ProgressBar>(BAR_WIDTH * DesignScale(), BAR_HEIGHT * DesignScale(), POINTS_FOR_PHOTO,
-                                         sheet.texture("prog_bar_line"), sheet.texture("prog_bar_inner_line"),
-                                         sheet.texture("prog_bar_out_line"));
+    bar_ =
+        std::make_shared<ProgressBar>(BAR_WIDTH * DesignScale(), BAR_HEIGHT * DesignScale(), POINTS_FOR_PHOTO,
+                                      sheet.texture("prog_bar_line"), sheet.texture("prog_bar_inner_line"),
+                                      sheet.texture("prog_bar_out_line"));
     bar_->name = "progress";
     bar_->setPlace((StageWidth() - bar_->width()) / 2, setup_.backButton.y + 1.1 * setup_.backButton.height);
     bar_->ProgressChangeCallback = [this](unsigned points) { ProgressChanged(points); };
@@ -86,11 +87,11 @@ void DressingPage::AddPrincess() {
     const double room = StageHeight() - banner - ROOM_FOR_STRIP * Info().scaleY() - bar_->bounds().bottom();
     const Rect all = kit_.body.PositionerRect();
     const double scale = PRINCESS_HEIGHT * room / all.height;
-    kit_.body.UpdateAssetsPositionAndScale(StageWidth() / 2 - all.centre().x * scale,
-                                           StageHeight() / 2 - (all.centre().y + banner - bar_->height()) * scale,
-                                           scale);
-    princess_ =
-        std::make_shared<Princess>(kit_.body, kit_.firstPage.texture(setup_.princess + "_full"), kit_.buttons);
+    kit_.body.UpdateAssetsPositionAndScale(
+        StageWidth() / 2 - all.centre().x * scale,
+        StageHeight() / 2 - (all.centre().y + banner - bar_->height()) * scale, scale);
+    princess_ = std::make_shared<Princess>(kit_.body, kit_.firstPage.texture(setup_.princess + "_full"),
+                                           kit_.buttons);
     screen_.addChild(princess_);
 }
 
@@ -115,7 +116,8 @@ void DressingPage::AddSelector() {
 
 void DressingPage::createScrollers() {
     const double gap = TILE_GAP * DesignScale();
-    const PagedStrip::Layout layout{STRIP_HEIGHT * TileWidth(), gap, gap, StageWidth() - TileWidth() / 2 - gap};
+    const PagedStrip::Layout layout{STRIP_HEIGHT * TileWidth(), gap, gap,
+                                    StageWidth() - TileWidth() / 2 - gap};
     for (const auto& [key, category] : kit_.categories) {
         const auto strip = std::make_shared<PagedStrip>(layout);
         strip->name = key + "_strip";
@@ -148,24 +150,24 @@ void DressingPage::AddItemTile(PagedStrip& strip, const std::string& category, c
     tile->addChild(picture);
 
     const auto target = std::make_shared<Rect>();
-    const PagedStrip::Drag drag{
-        .picture = picture,
-        .parent = setup_.screen,
-        .place =
-            [this, item, target](Image& copy, Point start) {
-                princess_->FitForDrop(item, copy);
-                *target = copy.bounds();
-                copy.setPlace(start.x - copy.width() / 2, start.y - copy.height());
-            },
-        .isOut = [line = strip.y() + DRAG_OUT_LINE * strip.height()](const Image&, Point,
-                                                                     Point finger) { return finger.y < line; },
-        .onDrop =
-            [this, category, item, target](const ImagePtr& copy) {
-                const bool isOn = Wardrobe::IsDroppedOn(copy->bounds(), *target);
-                copy->dispose();
-                if (isOn) PutOn(category, item);
-            }};
-    const auto trackers = strip.Add(tile, [this, category, item] { Click(), PutOn(category, item); }, drag);
+    const PagedStrip::Drag drag{.picture = picture,
+                                .parent = setup_.screen,
+                                .place =
+                                    [this, item, target](Image& copy, Point start) {
+                                        princess_->FitForDrop(item, copy);
+                                        *target = copy.bounds();
+                                        copy.setPlace(start.x - copy.width() / 2, start.y - copy.height());
+                                    },
+                                .isOut = [line = strip.y() + DRAG_OUT_LINE * strip.height()](
+                                             const Image&, Point, Point finger) { return finger.y < line; },
+                                .onDrop =
+                                    [this, category, item, target](const ImagePtr& copy) {
+                                        const bool isOn = Wardrobe::IsDroppedOn(copy->bounds(), *target);
+                                        copy->dispose();
+                                        if (isOn) PutOn(category, item);
+                                    }};
+    const auto trackers = strip.Add(
+        tile, [this, category, item] { Click(), PutOn(category, item); }, drag);
     kit_.costs.AddCost(item, tile, trackers, sheet.has("buy_coins") ? sheet.atlas() : nullptr);
 }
 

@@ -20,7 +20,8 @@ void ItemSounds::Play() {
         channel_ = shared_->PlayRandomSound();
     } else if (!hubNames_.empty() && !isInProgress_) {
         isInProgress_ = true;
-        channel_ = GameUtils::instance()->PlayRandomSound(playing_, hubNames_, [this] { isInProgress_ = false; });
+        channel_ =
+            GameUtils::instance()->PlayRandomSound(playing_, hubNames_, [this] { isInProgress_ = false; });
     }
 }
 

@@ -17,14 +17,16 @@ Kit::Kit(Needs& needs, const Xml& xml)
       sparkleSound(needs.Sound("/audio/stars_sparkle.mp3")),
       itemSounds(needs, xml.child("item_match_sound_group")) {
     for (const Xml& category : Required(xml, "cat_items").children())
-        categories[category.name()] = {category.attribute("prefix"), split(category.attribute("subtypes"), ','),
+        categories[category.name()] = {category.attribute("prefix"),
+                                       split(category.attribute("subtypes"), ','),
                                        needs.Sheet(folder + "/" + category.attribute("spritesheet"))};
 }
 
 std::vector<std::string> Kit::Category::Items() const {
     std::vector<std::string> items;
     for (const std::string& subtype : subtypes)
-        for (const std::string& item : InNaturalOrder(sheet.atlas()->names(prefix + subtype))) items.push_back(item);
+        for (const std::string& item : InNaturalOrder(sheet.atlas()->names(prefix + subtype)))
+            items.push_back(item);
     return items;
 }
 

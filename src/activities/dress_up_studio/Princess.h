@@ -17,7 +17,8 @@ public:
     Princess(const AssetsPositionerInfo& layout, const TexturePtr& figure, const NeededSheet& basics);
 
     /// Takes off what is no longer worn, and puts that item on anew. Answers its image, if it has a position.
-    ImagePtr Dress(const Wardrobe& wardrobe, const std::string& item = "", const TexturePtr& picture = nullptr);
+    ImagePtr Dress(const Wardrobe& wardrobe, const std::string& item = "",
+                   const TexturePtr& picture = nullptr);
 
     /// Puts an item's image where it would be dropped, unstretched.
     void FitForDrop(const std::string& item, Image& image) const;

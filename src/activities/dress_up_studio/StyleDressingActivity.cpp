@@ -90,8 +90,8 @@ void StyleDressingActivity::Stopped() {
 void StyleDressingActivity::InitialDisplayObjects() {
     now_.root = std::make_shared<Container>();
     layer().addChild(now_.root);
-    now_.top =
-        TopBar::Show(run(), *now_.root, kit_.buttons.texture("back"), {.onBack = [this] { BackButtonHandler(); }});
+    now_.top = TopBar::Show(run(), *now_.root, kit_.buttons.texture("back"),
+                            {.onBack = [this] { BackButtonHandler(); }});
     AddGalleryButton();
     for (ItemsCostManager* costs : {&princessCosts_, &kit_.costs}) {
         costs->Parse();
@@ -177,7 +177,8 @@ void StyleDressingActivity::BackFromGallery() {
 
 void StyleDressingActivity::TakePhoto() {
     gameInfo().HideAdBanner();
-    Photographer{kit_.buttons.texture("camera_man"), kit_.buttons.texture("camera_flash_portrait"), flashSound_}
+    Photographer{kit_.buttons.texture("camera_man"), kit_.buttons.texture("camera_flash_portrait"),
+                 flashSound_}
         .Appear(
             juggler(), run(), now_.root,
             [this] { gameInfo().ReportEventWithParam("dress_complete_stage", "dressing"); },
@@ -185,11 +186,12 @@ void StyleDressingActivity::TakePhoto() {
 }
 
 void StyleDressingActivity::MoveNext() {
-    const auto picture = std::make_shared<Image>(Texture::from(dressing_->TakePicture(), Smoothing::trilinear));
+    const auto picture =
+        std::make_shared<Image>(Texture::from(dressing_->TakePicture(), Smoothing::trilinear));
     std::vector<TexturePtr> places;
     for (const NeededPicture& place : places_) places.push_back(place.texture());
-    now_.photo = std::make_shared<BackgroundPopupSelector>(juggler(), places, picture, kit_.buttons,
-                                                           [this](Container& content) { onDoneClicked(content); });
+    now_.photo = std::make_shared<BackgroundPopupSelector>(
+        juggler(), places, picture, kit_.buttons, [this](Container& content) { onDoneClicked(content); });
     now_.photo->Show(*now_.root);
 }
 
@@ -199,7 +201,8 @@ void StyleDressingActivity::onDoneClicked(Container& picture) {
         UpdateGalleryButtonVisibility();
     });
     now_.photo->MoveToGallery(*now_.galleryButton);
-    bubbles_.emplace(juggler(), run(), kit_.buttons.atlas(), BUBBLES, now_.top.counter, [this] { FinishLevel(); });
+    bubbles_.emplace(juggler(), run(), kit_.buttons.atlas(), BUBBLES, now_.top.counter,
+                     [this] { FinishLevel(); });
     bubbles_->Start({0, 9, 1, 0});
 }
 

@@ -16,11 +16,13 @@
 namespace game::dress_up_studio {
 
 /// One of three princesses is chosen, dressed, and photographed for the gallery before a place of her own.
-/// It leads from the choice page to the dressing page, which share the buttons at the top, and on to the photo.
+/// It leads from the choice page to the dressing page, which share the buttons at the top, and on to the
+/// photo.
 class StyleDressingActivity : public AnimationInterface {
 public:
     static constexpr const char* GALLERY_NAME = "Dressing";
-    static constexpr const char* SHARE_MESSAGE_PREFIX = "Check up my amazing outfit!\nI made it using TAMBU app: ";
+    static constexpr const char* SHARE_MESSAGE_PREFIX =
+        "Check up my amazing outfit!\nI made it using TAMBU app: ";
 
     explicit StyleDressingActivity(const Xml& xml);
 
@@ -58,7 +60,7 @@ private:
     Dialog portraits_;
     const std::shared_ptr<GalleryGrid> gallery_;
 
-    struct Shown {  // in a run
+    struct Shown {                // in a run
         ContainerPtr root, page;  // the root leaves the stage for the gallery
         TopBar top;
         ImagePtr galleryButton;

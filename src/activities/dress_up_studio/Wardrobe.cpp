@@ -11,7 +11,9 @@ namespace {
 constexpr const char* OVER_PETTICOAT = "pant_b";  // without a list of its own, it brings the lower basic back
 constexpr double DROP_COVER = 0.5;                // of the target's area
 
-bool Contains(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
+bool Contains(const std::string& text, const std::string& part) {
+    return text.find(part) != std::string::npos;
+}
 
 }  // namespace
 
@@ -19,10 +21,10 @@ Wardrobe::Wardrobe(const Xml& bodyPositioner) {
     for (const Xml& object : bodyPositioner.children("object")) {
         const std::string name = object.attribute("name");
         if (name == BODY || name == BASIC_UP || name == BASIC_DOWN) continue;
-        positions_.push_back({name, object.natural("progress"),
-                              object.has("remove") ? split(object.attribute("remove"), ',')
-                                                   : std::vector<std::string>{},
-                              object.has("index") ? object.natural("index") : NONE});
+        positions_.push_back(
+            {name, object.natural("progress"),
+             object.has("remove") ? split(object.attribute("remove"), ',') : std::vector<std::string>{},
+             object.has("index") ? object.natural("index") : NONE});
     }
 }
 

@@ -39,5 +39,4 @@ PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const std::vec
 Tween SlideIn(Clock& clock, Scope& scope, PagedStrip& strip);
 void Hide(PagedStrip& strip);
 
-
 }  // namespace game::nail_studio
