@@ -33,13 +33,13 @@ BackgroundPopupSelector::BackgroundPopupSelector(Clock& clock, std::vector<Textu
     dim->setAlpha(DIM_ALPHA);
     addChild(dim);
 
-    const ImagePtr body = Scaled(sheet.MakeImage("pop_up_bg")), frame = Scaled(sheet.MakeImage("frm"));
-    const double margin = (body->width() - frame->width()) / 2;
-    frame->setPlace(margin, margin);
+    const ImagePtr body = Scaled(sheet.MakeImage("pop_up_bg")), border = Scaled(sheet.MakeImage("frm"));
+    const double margin = (body->width() - border->width()) / 2;
+    border->setPlace(margin, margin);
     popup_->setPlace((StageWidth() - body->width()) / 2, (StageHeight() - body->height()) / 2);
     popup_->addChild(body);
-    AddContent(frame->bounds(), picture, body->texture());
-    popup_->addChild(frame);
+    AddContent(border->bounds(), picture, body->texture());
+    popup_->addChild(border);
     addChild(popup_);
 
     const auto addButton = [&](const char* buttonName, double side) {
@@ -53,20 +53,20 @@ BackgroundPopupSelector::BackgroundPopupSelector(Clock& clock, std::vector<Textu
     OnTap(choosing_, addButton("done", 1), [this] { doneClickHandler(); });
 }
 
-void BackgroundPopupSelector::AddContent(const Rect& frame, const DisplayPtr& picture,
+void BackgroundPopupSelector::AddContent(const Rect& border, const DisplayPtr& picture,
                                          const TexturePtr& mask) {
     constexpr double INSIDE = 1 - 2 * FRAME_INTERNAL_WIDTH;
-    window_ = {FRAME_INTERNAL_WIDTH * frame.width, FRAME_INTERNAL_WIDTH * frame.height, INSIDE * frame.width,
-               INSIDE * frame.height};
+    window_ = {FRAME_INTERNAL_WIDTH * border.width, FRAME_INTERNAL_WIDTH * border.height,
+               INSIDE * border.width, INSIDE * border.height};
     background_ = MakeBackground(backgrounds_.at(0), window_);
-    FitHeight(*picture, PICTURE_HEIGHT * frame.height);
+    FitHeight(*picture, PICTURE_HEIGHT * border.height);
     picture->setPlace(window_.centre().x - picture->width() / 2,
                       window_.y + ROOM_ABOVE * (window_.height - picture->height()));
 
-    const ImagePtr shape = Utils::CreateImage(mask, 0, 0, frame.width, frame.height);
+    const ImagePtr shape = Utils::CreateImage(mask, 0, 0, border.width, border.height);
     shape->setMaskThreshold(0.5);
     content_->setMask(shape);
-    content_->setPlace(frame.x, frame.y);
+    content_->setPlace(border.x, border.y);
     content_->addChild(background_);
     content_->addChild(picture);
     popup_->addChild(content_);

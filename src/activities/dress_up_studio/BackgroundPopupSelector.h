@@ -24,7 +24,7 @@ public:
     std::string_view className() const override { return "BackgroundPopupSelector"; }
 
 private:
-    void AddContent(const Rect& frame, const DisplayPtr& picture, const TexturePtr& mask);
+    void AddContent(const Rect& border, const DisplayPtr& picture, const TexturePtr& mask);
     void bgChangeHandler();
     void MoveToNextBg();
     void doneClickHandler();

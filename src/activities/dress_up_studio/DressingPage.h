@@ -31,7 +31,6 @@ public:
     DressingPage(Kit& kit, Clock& clock, Setup setup);
 
     BitmapPtr TakePicture();  // of the princess as she stands; what is being dragged is dropped
-    const Wardrobe& wardrobe() const { return wardrobe_; }
     unsigned collectedCoins() const { return collectedCoins_; }
 
 private:

@@ -20,10 +20,10 @@ ImagePtr Princess::Dress(const Wardrobe& wardrobe, const std::string& item, cons
         if (position.item.empty() || position.item == item)
             if (const auto gone = layers_.extract(position.name)) gone.mapped()->dispose();
 
-    ImagePtr added;
+    ImagePtr newest;
     for (const Wardrobe::Position& position : wardrobe.positions())
-        if (picture && position.item == item) added = AddLayer(position.name, picture, position.index);
-    return added;
+        if (picture && position.item == item) newest = AddLayer(position.name, picture, position.index);
+    return newest;
 }
 
 void Princess::FitForDrop(const std::string& item, Image& image) const {

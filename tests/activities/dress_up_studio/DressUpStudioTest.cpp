@@ -171,7 +171,7 @@ TEST(DressUpStudio, EveryVisitHasItsButtonsInTheSamePlacesAboveTheBannerAndPaysF
     app.reach("prn_3");
     app.play({"tap prn_3", "seconds 2"});
     EXPECT_EQ(CoinsCounter::OnStage()->text(), "00040");
-    if (!app.shown("princess")) app.play({"tap prn_3"});
+    app.play({"tap prn_3"});
     app.reach("hair_strip");
     EXPECT_EQ(app.place("jewel"), button);
 }
