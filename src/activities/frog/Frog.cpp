@@ -197,7 +197,10 @@ void Frog::StartRun(int wheel) {
     play_->lastLifeLost.listen(playing_, [this] {
         pauseJuggler(Pause::endDialog);
         now_.playLayer->touchable = false;
-        mainJuggler().call(playing_, FAILURE_SECONDS, [this] { EndWith(*failedDialog_); });
+        mainJuggler().call(playing_, FAILURE_SECONDS, [this] {
+            play_->DropShot();
+            EndWith(*failedDialog_);
+        });
     });
     play_->StartRoletaLevel();
 }

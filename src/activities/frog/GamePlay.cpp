@@ -73,6 +73,7 @@ void GamePlay::StartRoletaLevel() {
 void GamePlay::Continue() {
     lifesInfo_.AddLife();
     helps_.RefreshHelpButton();
+    Recover();
 }
 
 void GamePlay::GoToLevel() {
@@ -139,7 +140,7 @@ void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
     PlayOnce(shell_.mainJuggler, life_, *puff);
 
     shot.touchedHazard = true;
-    if (shot.tookLastLife) return;  // the rest of this shot may come after the continue
+    if (shot.tookLastLife) return;  // one round may bring two of its frames
     if (!shot.isPreviousHazard) lifesInfo_.RemoveLife();
     const bool isGameWon = level_ == MAX_LEVEL && wheel_.insectsLeft() == 0;
     if (isGameWon && !std::exchange(shot.wasForgiven, true)) return;
@@ -152,7 +153,10 @@ void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
 void GamePlay::EndShot(const Tongue::Shot& shot) {
     if (!shot.touchedSomething) shell_.supplies.miss.Play();
     if (tongue_.isGoingOut()) return;  // the next shot has the frog now
-    if (!shot.touchedHazard) return PlayIdle(shell_.frog);
+    shot.touchedHazard ? Recover() : PlayIdle(shell_.frog);
+}
+
+void GamePlay::Recover() {
     shell_.juggler.call(recovering_.anew(), RECOVER_SECONDS, [this] { PlayIdle(shell_.frog); });
 }
 

@@ -30,7 +30,8 @@ public:
     void StartRoletaLevel();  // the next one comes half a second later
     Notice<> levelShown, won;
     Notice<> lastLifeLost;
-    void Continue();  // with one heart
+    void DropShot() { tongue_.Clear(); }  // which has stood still since then
+    void Continue();                      // with one heart
     void FollowBalance() { helps_.FollowBalance(); }
 
     int level() const { return level_; }  // 0 before the first
@@ -46,6 +47,7 @@ private:
     void EatInsect(const Wheel::Catch& insect);
     void TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard);
     void EndShot(const Tongue::Shot& shot);
+    void Recover();
 
     const Shell shell_;
     Container& layer_;

@@ -19,7 +19,6 @@ constexpr double DUST_HIGH = 0.1, DUST_LOW = 0.25;  // of a hand's height
 constexpr double CLIP_FPS = 14;
 
 constexpr double TORNADO_SECONDS = 5;
-constexpr int TORNADO_BLOWS_ONE_IN = 20;  // rounds
 
 double Radius() { return WHEEL_SIZE / 2 * DesignScale(); }
 
@@ -153,9 +152,7 @@ void Helps::StartTornado() {
     supplies_.tornadoSound = supplies_.tornado.Play();
     juggler_.tween(life_, *tornado, TORNADO_SECONDS)
         .x(StageWidth())
-        .each([this, tornado] {
-            if (Utils::RandomIndex(TORNADO_BLOWS_ONE_IN) == 0) wheel_.BlowHazardsIn(tornado->bounds());
-        })
+        .each([this, tornado] { wheel_.BlowHazardsIn(tornado->bounds()); })
         .then([tornado] { tornado->dispose(); });
 }
 

@@ -6,6 +6,7 @@
 #include <numbers>
 #include <set>
 
+#include "framework/guide/Character.h"
 #include "tests/support/RealApp.h"
 
 namespace game::frog {
@@ -21,7 +22,9 @@ void PutInTheWay(DisplayObject& item) {
 
 class Child : public support::RealApp {
 public:
-    explicit Child(const Device& device = {.manufacturer = "linux"}) : RealApp("frog", {.device = device}) {}
+    explicit Child(const Device& device = {.manufacturer = "linux"},
+                   void (*change)(const Xml& dataXml) = nullptr)
+        : RealApp("frog", {.device = device, .change = change}) {}
 
     void pass(double seconds) {
         waitFor([] { return false; }, seconds);
@@ -178,6 +181,9 @@ TEST(Frog, AVideoGivesOneHeartAndTheExitLeadsToTheChoice) {
     child.loseAllLives();
     EXPECT_EQ(child.turnsASecond(), 0);
     EXPECT_FALSE(child.shown("dazed"));
+    EXPECT_TRUE(child.shown("ton_") || child.shown("rev_ton_"));
+    ASSERT_TRUE(child.sees("dazed"));
+    EXPECT_FALSE(child.shown("ton_") || child.shown("rev_ton_"));
     child.tap("add_life");
     child.play({"rounds 2", "ads reward"});
     child.pass(1);
@@ -193,6 +199,27 @@ TEST(Frog, AVideoGivesOneHeartAndTheExitLeadsToTheChoice) {
     EXPECT_NE(child.turnsASecond(), 0);
 }
 
+TEST(Frog, TheGuideLeadsToItAndPraisesARunThatWasPlayedToItsEnd) {
+    Child child({.manufacturer = "linux"}, [](const Xml& data) {
+        for (const Xml& task : data.child("game_utils").child("character").child("bubble_content").children())
+            if (task.attribute("id") != "frog") task.remove();
+    });
+    child.leave();
+    Character::instance().InitiateNewTask();
+    child.pass(4);
+    child.tap("task_frog");
+    ASSERT_TRUE(child.sees("frog_figure"));
+    child.start();
+    child.loseAllLives();
+    child.tap("exit");
+    child.tap("back_btn");
+    ASSERT_TRUE(child.comesBackToGames());
+    const auto isPraised = [&] {
+        return child.shown("praise_clap") || child.shown("praise_thumb") || child.shown("praise_star");
+    };
+    EXPECT_TRUE(child.waitFor(isPraised, 8));
+}
+
 TEST(Frog, AHazardAfterTheVeryLastInsectTakesNoVictoryAway) {
     Child child;
     child.start();
@@ -203,6 +230,9 @@ TEST(Frog, AHazardAfterTheVeryLastInsectTakesNoVictoryAway) {
     while (child.run().wheel().insectsLeft() > 1) child.lick({child.items(IsInsect).front()});
     child.lick({child.items(IsInsect).front(), child.items(IsHazard).front()});
     EXPECT_EQ(child.run().lives(), 0);
+    child.player.tap("back_btn");
+    EXPECT_FALSE(child.sees("champion", 2));  // it waits for the answer
+    child.tap("cancel");
     EXPECT_TRUE(child.sees("champion"));
 }
 
@@ -259,8 +289,9 @@ TEST(Frog, HelpsAreBoughtFromTheBalanceAsItIsNow) {
         EXPECT_FALSE(child.shown(help + "_off") || child.shown(help + "_on"));
 
         const int insects = child.run().wheel().insectsLeft();
-        for (const DisplayPtr& hazard : child.items(IsHazard)) PutInTheWay(*hazard);
+        const auto dice = std::exchange(child.loop.dice, [] { return 0.5; });  // what is paid needs no luck
         child.pass(5.1);
+        child.loop.dice = dice;
         if (isTime) {
             EXPECT_NEAR(child.turnsASecond(), 1.0 / 9, 1e-4);
             child.loop.advanceWallClock(4);

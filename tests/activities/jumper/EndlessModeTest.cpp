@@ -132,6 +132,22 @@ TEST(JumperEndless, ThornsTakeALifeOnceInTwoSecondsAndTheLastEndsTheGame) {
     EXPECT_EQ(app.penguin().x(), x);  // the thorns' stand has let go of it
 }
 
+TEST(JumperEndless, NoFallOnATallPhoneIsTooFastForTheThorns) {
+    Climber app({.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    app.SkipTutorials();
+    app.Choose("jumpy");
+    const TilePtr thorns = app.First(SPIKE);
+    Jumper& penguin = app.penguin();
+    app.DropFrom(-500, 0);
+    ASSERT_TRUE(app.waitFor([&] { return penguin.SpeedVertical() == 23; }, 1));
+    for (int phase = 0; phase < 23; ++phase) {
+        penguin.setPlace(thorns->x() + 60, thorns->y() - 2 * penguin.height() + phase);
+        while (thorns->WillCollide(penguin) == CollisionResult::NO_COLLISION && penguin.y() < thorns->y())
+            penguin.setY(penguin.y() + 23);
+        EXPECT_EQ(thorns->WillCollide(penguin), CollisionResult::SPECIAL) << phase;
+    }
+}
+
 TEST(JumperEndless, AFlightMeetsCoinsAndBallsAndGoesOnAfterAGameOver) {
     Endless app(1000);
     app.ClimbToJetpack();

@@ -51,6 +51,26 @@ TEST(JumperLevels, AChildLearnsBothSidesAndFinishesTheFirstLevelOnATallPhone) {
     EXPECT_TRUE(app.shown("new_top")->visible());  // as if nothing had been stored meanwhile
 }
 
+TEST(JumperLevels, WhoFallsBackToTheGroundInTheTutorialIsShownTheWayUpAgain) {
+    Climber app;
+    app.Choose("sleepy");
+    app.Hop();
+    app.Hold(Side::left);
+    app.player.rounds(3);
+    app.Hold({});
+    app.penguin().setX(150);
+    app.AskAndStay();  // the rest of the jump is a fall
+    ASSERT_TRUE(app.Becomes(standing));
+    ASSERT_EQ(app.penguin().CurrentTile(), app.stands().front());
+
+    app.player.seconds(0.6);
+    app.Hop();
+    app.Hop();
+    EXPECT_EQ(app.penguin().CurrentTile(), app.stands()[2]);
+    EXPECT_FALSE(JumperStorage::IsFirstPlaySleepyMode());
+    EXPECT_DOUBLE_EQ(dynamic_cast<ProgressBar&>(*app.shown("level_progress")).share(), 2.0 / 9);
+}
+
 TEST(JumperLevels, AJumpSlowsWithItsHeightAndItsFallQuickens) {
     Levels app;
     std::vector<double> steps;

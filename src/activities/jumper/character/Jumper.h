@@ -16,7 +16,8 @@ public:
     enum class Motion { standing, rising, handedOver, falling };
 
     Motion motion() const { return motion_; }
-    void Start(double delay = 0.02);                                                     // to fall
+    double SpeedVertical() const { return speedVertical_; }  // its last step, up or down
+    void Start(double delay = 0.02);                         // to fall
     void JumpUp(double jumpHeight, bool rotate = false, Side rotationDir = Side::left);  // not while it rises
 
     bool WillCollide(const TileBase& stand) const;  // its feet have just come to the stand's top

@@ -52,7 +52,7 @@ void GamePlay::AddZone(Side side) {
 }
 
 void GamePlay::HearZone(Side side, const TouchEvent& event) {
-    const auto isLive = [&] { return areArrowsOn_ && (!tutorial_ || tutorial_->side() == side); };
+    const auto isLive = [&] { return areArrowsOn_ && (!tutorial_ || IsTeaching(side)); };
     if (isLive() && event.on(event.listener, Touch::ended)) {
         LetGo(side);
         OnArrowLifted();
@@ -83,12 +83,18 @@ void GamePlay::SwitchArrows(bool on) {
 // The tutorial
 
 bool GamePlay::EndToturialStep() {
-    if (!tutorial_) return false;
-    if (tutorial_->side() == Side::left) return tutorial_.reset(), true;
-    LetGo(Side::right);
-    tutorial_.emplace(info_, *sprite_, Side::left);
+    const bool isLast = IsTeaching(Side::left);
+    if (isLast)
+        tutorial_.reset();
+    else if (tutorial_)
+        Teach(Side::left);
+    return isLast;
+}
+
+void GamePlay::Teach(Side side) {
+    if (tutorial_) LetGo(tutorial_->side());
+    tutorial_.emplace(info_, *sprite_, side);
     if (jumper().IsPaused()) tutorial_->Pause();
-    return false;
 }
 
 }  // namespace game::jumper

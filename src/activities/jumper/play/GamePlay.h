@@ -50,8 +50,9 @@ protected:
     static Pose PoseOf(Side side) { return side == Side::left ? Pose::left : Pose::right; }
 
     // The tutorial: first right, then left.
-    void PlayToturial() { tutorial_.emplace(info_, *sprite_, Side::right); }
+    void PlayToturial() { Teach(Side::right); }  // from its beginning
     bool IsToturialPlaying() const { return tutorial_.has_value(); }
+    bool IsTeaching(Side side) const { return tutorial_ && tutorial_->side() == side; }
     bool EndToturialStep();  // true: that was the last
 
     JumperGameInfo& info_;
@@ -64,6 +65,7 @@ private:
     void HearZone(Side side, const TouchEvent& event);
     void LetGo(Side side);
     void Steer();
+    void Teach(Side side);
 
     std::array<bool, 2> isHeld_ = {};
     bool areArrowsOn_ = true;

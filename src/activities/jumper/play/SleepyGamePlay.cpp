@@ -126,6 +126,7 @@ void SleepyGamePlay::OnNewTileReached(const Value& data) {
 }
 
 void SleepyGamePlay::OnTileJumperCollision(bool shouldBeDizzy) {
+    if (IsTeaching(Side::left) && jumper().CurrentTile()->Type() == TileType::SLEEPY_LEVEL) RestartToturial();
     jumper().JumpOnCollision.reset();
     for (const Side side : {Side::right, Side::left})
         if (jumpOnCollision_ && IsHeld(side)) jumper().JumpOnCollision = side;
@@ -135,6 +136,14 @@ void SleepyGamePlay::OnTileJumperCollision(bool shouldBeDizzy) {
     jumper().ChangeAnimation(Pose::dizzy);
     info_.AnimationJuggler.call(dizzy_.anew(), jumper().GetDizzyAnimationDelay(),
                                 [this] { jumper().ChangeAnimation(Pose::idle); });
+}
+
+/// Back on the ground, the only way up is to the right.
+void SleepyGamePlay::RestartToturial() {
+    tiles_.GetNextTile(jumper().CurrentTile())->Collided = false;
+    progress_->Reset();
+    jumpOnCollision_ = false;
+    PlayToturial();
 }
 
 void SleepyGamePlay::OnLevelFinished(const TileBase& checkpoint) {

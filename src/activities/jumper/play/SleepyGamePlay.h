@@ -40,6 +40,7 @@ private:
 
     void OnNewTileReached(const Value& data) override;
     void OnTileJumperCollision(bool shouldBeDizzy);
+    void RestartToturial();
     void OnLevelFinished(const TileBase& checkpoint);
     void PlayFireworks();
 

@@ -56,9 +56,11 @@ SpikeTile::SpikeTile(JumperGameInfo& info) : TileBase(info, TileType::SPIKE) {
     DecorateHalfWide("spike_ground");
 }
 
+/// The band that pricks is at least a step deep, so that no fall passes it between two frames.
 CollisionResult SpikeTile::WillCollide(Jumper& jumper) {
-    const bool isOnThorns = std::abs(BottomLine(jumper) - (y() - decoration_->height() / 3)) < TOLERANCE &&
-                            IsAcrossDecoration(jumper);
+    const double depth = BottomLine(jumper) - (y() - decoration_->height() / 3 - TOLERANCE);
+    const bool isOnThorns =
+        depth > 0 && depth <= std::max(2 * TOLERANCE, jumper.SpeedVertical()) && IsAcrossDecoration(jumper);
     return isOnThorns && jumper.alpha() == 1 ? SPECIAL : TileBase::WillCollide(jumper);
 }
 
