@@ -19,7 +19,6 @@ constexpr double LEAP_PERIOD_MS = 4500, LEAP_SPEED = 0.8;
 
 constexpr double TILE_ASPECT = 1.064, TILE_PADDING = 0.1;    // of a cell's width
 constexpr double STARS_LEFT = 15, STARS_BOTTOM = 14.0 / 15;  // design units; of a tile's height
-constexpr double LOCKED_ALPHA = 0.7;
 constexpr double BECKON_SCALE = 1.07, BECKON_SECONDS = 0.6;
 
 constexpr const char* ALL_STARS = "45";
@@ -28,10 +27,9 @@ constexpr double WON_AT = 0.42, ALL_AT = 0.785;  // the numbers' middles, of its
 
 /// A tile: its number, or a lock, and the stars that were won on it.
 ContainerPtr LevelUnit(const Kit& kit, int level, bool opened) {
-    const ImagePtr ground = kit.MakeImage("lvl_1");
+    const ImagePtr ground = kit.MakeImage(opened ? "lvl_1" : "lvl_locked");
     const ImagePtr sign = kit.MakeImage(opened ? "l_" + std::to_string(level) : "lock");
     const auto stars = std::make_shared<StarsInfo>(kit, NewFisherInfo::GetRank(level), "star_1");
-    if (!opened) ground->setAlpha(LOCKED_ALPHA), stars->setAlpha(LOCKED_ALPHA);
     CentreOn(*sign, ground->bounds().centre());
     stars->setPlace(STARS_LEFT * DesignScale(), STARS_BOTTOM * ground->height() - stars->height());
 

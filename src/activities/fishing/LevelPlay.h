@@ -21,8 +21,8 @@ public:
     };
     LevelPlay(const Kit& kit, Clock& clock, FishesPool& pool, Setup setup);
 
-    void Cast(
-        Point target);  // ignored while the line is out, just after a catch, and once the level is passed
+    /// Ignored while the line is out, just after a catch, and once the level is passed.
+    void Cast(Point target);
     LevelResult result() const;  // without its seconds
 
 private:

@@ -47,7 +47,9 @@ Level::Level(const Supplies& supplies, const Setting& setting, int number)
 }
 
 void Level::AllowTools(bool allowed) {
-    if (tools_) allowed&& collectedDrops_ < dropsToCollect_ ? tools_->Enable() : tools_->Disable();
+    if (!tools_) return;
+    const bool isWon = collectedDrops_ == dropsToCollect_;
+    (allowed && !isWon) ? tools_->Enable() : tools_->Disable();
 }
 
 void Level::ShowDropsLeft(double x) {

@@ -4,6 +4,7 @@
 
 #include "activities/fishing/NewFisherInfo.h"
 #include "framework/coins/CoinsCounterState.h"
+#include "framework/guide/Character.h"
 #include "tests/activities/fishing/Cove.h"
 #include "tests/support/Folder.h"
 
@@ -117,6 +118,21 @@ TEST(Fishing, TheLastLevelLeadsBackToTheMap) {
     EXPECT_TRUE(app.shown("level_map"));
     EXPECT_EQ(app.events("activity_completion"), 1);
     EXPECT_EQ(NewFisherInfo::GetOpenedLevels().size(), 15u);
+}
+
+TEST(Fishing, TheGuideLeadsHereAndCountsALevelThatWasPlayedToItsEnd) {
+    RealApp app("", {.change = [](const Xml& data) {
+                    for (const Xml& task :
+                         data.child("game_utils").child("character").child("bubble_content").children())
+                        if (task.attribute("id") != "new_fisher") task.remove();
+                }});
+    app.play({"ads none", "games"});
+    Character::instance().InitiateNewTask();
+    app.play({"wait task_fish", "seconds 1", "tap task_fish", "wait level_map", "tap 1lvl_1",
+              "wait tryAgain 51", "seconds 1", "tap exit", "seconds 1", "tap back_btn"});
+    ASSERT_TRUE(app.comesBackToGames());
+    app.play({"seconds 8"});
+    EXPECT_EQ(app.events("character_bubble_task task=completed"), 1);
 }
 
 }  // namespace
