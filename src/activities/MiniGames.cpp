@@ -11,6 +11,7 @@
 #include "activities/dino_stones/DinoStoneActivity.h"
 #include "activities/doctor/DoctorActivity.h"
 #include "activities/dress_up_studio/StyleDressingActivity.h"
+#include "activities/dressing/DressingActivity.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
 #include "activities/farm/FarmerActivity.h"
 #include "activities/fishing/FisherGamePlay.h"
@@ -23,6 +24,7 @@
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/jumper/PenguineJump.h"
 #include "activities/laundry/NewWasherActivity.h"
+#include "activities/manicure/ManicureActivity.h"
 #include "activities/math_bonus/NumblazeBounsActivity.h"
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/nail_studio/StyleManicureActivity.h"
@@ -51,6 +53,7 @@ ActivityTypes MiniGames() {
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
     types["dino_stone"] = MakeActivity<dino_stones::DinoStoneActivity>;
     types["doctor"] = MakeActivity<doctor::DoctorActivity>;
+    types["dressing"] = MakeActivity<dressing::DressingActivity>;
     types["falling_balloons"] = MakeActivity<falling_balloons::BalloonsAnimationGift>;
     types["farmer"] = MakeActivity<farm::FarmerActivity>;
     types["floating_balloons"] = MakeActivity<floating_balloons::FloatingBalloonsActivity>;
@@ -61,6 +64,7 @@ ActivityTypes MiniGames() {
     types["hunt_animals_new"] = MakeActivity<whack_levels::AnimalsHunterNew>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
+    types["manicure"] = MakeActivity<manicure::ManicureActivity>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
