@@ -31,7 +31,8 @@ DisplayPtr Shown(const Dialog& layout, const std::string& name) {
 }  // namespace
 
 DressingActivity::DressingActivity(const Xml& xml)
-    : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
+    : AnimationInterface(xml.attribute("id"),
+                         ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
       sheet_(needs().Sheet(xml.attribute("spritesheet"))),
       scale_(PictureScale(xml)),
       wearSounds_(needs().Sounds(Required(xml, "wear_sounds"))),
@@ -58,15 +59,17 @@ void DressingActivity::Stopped() {
 
 void DressingActivity::Show(Dialog& layout, std::function<void()> onShown) {
     layout.SetAtlas(sheet_.atlas());
-    layout.ShowDialog({.onLoadComplete = std::move(onShown), .parentSprite = layerPtr(), .playAnimation = true});
+    layout.ShowDialog(
+        {.onLoadComplete = std::move(onShown), .parentSprite = layerPtr(), .playAnimation = true});
 }
 
 void DressingActivity::FillShelves() {
     for (const auto& kind : KINDS) {
         Rack& rack = AddRack(kind.name, kind.shelf);
         rack.dressed.listen(run(), [this] { OnDressed(); });
-        rack.hintNeeded.listen(
-            run(), [this, target = rack.places().target](const Image& item) { AnimateItemHint(item, target); });
+        rack.hintNeeded.listen(run(), [this, target = rack.places().target](const Image& item) {
+            AnimateItemHint(item, target);
+        });
         if (kind.name == SHIRT && !Stored().get(EVER_WORN).toBool()) AnimateHint(rack.places());
     }
 }

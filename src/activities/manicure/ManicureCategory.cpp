@@ -33,9 +33,9 @@ void ManicureCategory::AddCategory(Clock& clock, Container& sprite, const Needed
 
     const double fitted = icon_->scale();
     icon_->setScale(0);
-    clock.tween(popping_, *icon_, Between(FASTEST_POP, SLOWEST_POP), easeOutBounce).scale(fitted).then([this] {
-        tap_.StartTracking(icon_);
-    });
+    clock.tween(popping_, *icon_, Between(FASTEST_POP, SLOWEST_POP), easeOutBounce)
+        .scale(fitted)
+        .then([this] { tap_.StartTracking(icon_); });
 }
 
 void ManicureCategory::AddCategoryItems(const NeededSheet& sheet, bool animate) {

@@ -12,12 +12,11 @@ constexpr double DEGREE = 3.14 / 180;
 constexpr struct {
     Rect match, show;
     double rotation;  // about the top-left corner of what is shown
-} FINGERS[NUM_FINGERS] = {
-    {{298, 630, 80, 140}, {298, 630, 80, 140}, 0},               // middle
-    {{137, 590, 80, 140}, {137, 590, 80, 140}, 0},               // ring
-    {{466, 580, 80, 140}, {466, 580, 80, 140}, 0},               // index
-    {{0, 429, 92, 142}, {8, 460, 72, 126}, 13 * DEGREE},         // little
-    {{597, 240, 160, 130}, {610, 270, 88, 154}, -30 * DEGREE}};  // thumb
+} FINGERS[NUM_FINGERS] = {{{298, 630, 80, 140}, {298, 630, 80, 140}, 0},               // middle
+                          {{137, 590, 80, 140}, {137, 590, 80, 140}, 0},               // ring
+                          {{466, 580, 80, 140}, {466, 580, 80, 140}, 0},               // index
+                          {{0, 429, 92, 142}, {8, 460, 72, 126}, 13 * DEGREE},         // little
+                          {{597, 240, 160, 130}, {610, 270, 88, 154}, -30 * DEGREE}};  // thumb
 
 double Area(const Rect& rect) { return rect.width * rect.height; }
 

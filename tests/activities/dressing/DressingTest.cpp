@@ -37,6 +37,7 @@ TEST(Dressing, TheHippoWearsAllSixKindsWithTheShirtUnderItsHead) {
     EvenRun app("dressing");
     const std::pair<std::string, double> kinds[] = {{"glasses", 447}, {"accessories", 768}, {"hat", 298},
                                                     {"shirt", 785},   {"mustache", 590},    {"soks", 997}};
+    app.playUntil(1);  // the first shelf is where the card was tapped
     const DisplayPtr head = app.shown("head");
     for (const auto& [kind, y] : kinds) {
         const ImagePtr worn = Drop(app, kind, {410, y + 30});
