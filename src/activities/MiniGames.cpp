@@ -4,6 +4,8 @@
 #include "activities/airplane/AirplaneWarAnimation.h"
 #include "activities/aliens/AlliensAnimation.h"
 #include "activities/balloons_boom/BalloonsGift.h"
+#include "activities/cake/CakePrepareActivity.h"
+#include "activities/cake/NewCakePrepareActivity.h"
 #include "activities/car_obstacles/CarObstaclesActivity.h"
 #include "activities/chicks/KatkootAnimation.h"
 #include "activities/clothesline/WasherActivity.h"
@@ -48,6 +50,7 @@ ActivityTypes MiniGames() {
     types["alliens"] = MakeActivity<aliens::AlliensAnimation>;
     types["animal_wash"] = MakeActivity<pet_care::AnimalWasher>;
     types["balloons_boom"] = MakeActivity<balloons_boom::BalloonsGift>;
+    types["cake"] = MakeActivity<cake::CakePrepareActivity>;
     types["car_obstacles"] = MakeActivity<car_obstacles::CarObstaclesActivity>;
     types["colors_and_shapes_activity"] = MakeActivity<shapes::ShapesAndColorsMatch>;
     types["dino_eggs"] = MakeActivity<dino_eggs::DinoEggs>;
@@ -67,6 +70,7 @@ ActivityTypes MiniGames() {
     types["manicure"] = MakeActivity<manicure::ManicureActivity>;
     types["meteors"] = MakeActivity<meteors::MeteorsAnimation>;
     types["nelbo_nahol"] = MakeActivity<honey_run::NelboNahol>;
+    types["new_cake"] = MakeActivity<cake::NewCakePrepareActivity>;
     types["new_fisher"] = MakeActivity<fishing::FisherGamePlay>;
     types["new_nahol"] = MakeActivity<honey_levels::NewNahol>;
     types["new_washer"] = MakeActivity<laundry::NewWasherActivity>;

@@ -1,0 +1,28 @@
+#include "activities/cake/Candy.h"
+
+#include <sstream>
+
+#include "framework/utils/Required.h"
+
+namespace game::cake {
+
+namespace {
+
+std::vector<Candy> Listed(const Xml& list, Place place) {
+    std::vector<Candy> candies;
+    std::istringstream names(list.attribute("names"));
+    for (std::string name; std::getline(names >> std::ws, name, ',');) candies.push_back({name, place});
+    return candies;
+}
+
+}  // namespace
+
+Assortment::Assortment(const Xml& xml)
+    : up(Listed(Required(xml, "up_candies"), Place::top)),
+      side(Listed(Required(xml, "side_candies"), Place::side)) {
+    for (const Xml& animation : Required(xml, "animated_candies").children("animation"))
+        animated.push_back({animation.attribute("name"), Place::top, animation.attribute("prefix"),
+                            animation.has("frequency") ? animation.number("frequency") : 1});
+}
+
+}  // namespace game::cake

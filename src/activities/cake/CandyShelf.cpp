@@ -1,0 +1,162 @@
+#include "activities/cake/CandyShelf.h"
+
+#include <cmath>
+
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "framework/coins/ItemsCostManager.h"
+#include "framework/state/GameInfo.h"
+
+namespace game::cake {
+
+namespace {
+
+// Design units.
+constexpr double STRIP_HEIGHT = 150, GAP = 18, INSET = 10;
+constexpr double CELL_WIDTH = 100, CELL_HEIGHT = 0.9 * STRIP_HEIGHT;
+
+constexpr double FILLED = 0.9;  // of a cell by a large candy, of the bar by a dish
+constexpr double IDLE_DISH_ALPHA = 0.3;
+constexpr double HAND_SCALE = 0.6;
+constexpr unsigned CANDIES_BEFORE_UP_HINT = 2, CANDIES_BEFORE_SIDE_HINT = 4;
+
+constexpr struct {
+    const char *name, *picture;
+} DISHES[] = {{"up", "up_objects"}, {"side", "down_objects"}, {"animated", "animated_objects"}};
+
+void ShrinkInto(Image& picture, const Image& filler) {
+    if (picture.width() <= filler.width() && picture.height() <= filler.height()) return;
+    if (picture.width() > picture.height())
+        FitWidth(picture, FILLED * filler.width());
+    else
+        FitHeight(picture, FILLED * filler.height());
+}
+
+}  // namespace
+
+CandyShelf::CandyShelf(const ContainerPtr& layer, const Assortment& assortment, ItemsCostManager& costs,
+                       Setup setup)
+    : layer_(layer),
+      costs_(costs),
+      setup_(std::move(setup)),
+      hint_(setup_.base.texture("hand_pointer_side"), HAND_SCALE, NONE) {
+    dishes_[SIDE].strip = CreateScroller(assortment.side, "down_cnd");
+    dishes_[UP].strip = CreateScroller(assortment.up, "up_cnd");
+    dishes_[ANIMATED].strip = CreateScroller(assortment.animated, "animated_up_cnd");
+    const ContainerPtr bar = AddCandiesTypes();
+    bar->setY(setup_.bottom - bar->height());
+    for (const Dish& dish : dishes_) dish.strip->setY(bar->y() - dish.strip->height());
+    Choose(dishes_[ANIMATED]);
+}
+
+void CandyShelf::ShowCategorySelectionHint(unsigned candies) {
+    const bool knowsUp = dishes_[UP].wasChosen;
+    const Dish& next = dishes_[knowsUp ? SIDE : UP];
+    if (next.wasChosen || candies <= (knowsUp ? CANDIES_BEFORE_SIDE_HINT : CANDIES_BEFORE_UP_HINT)) return;
+    const Rect dish = next.image->boundsIn(*layer_);
+    HintManager::ShowClickHint(hint_, {dish.x + 0.8 * dish.width, dish.y + 0.4 * dish.height});
+}
+
+void CandyShelf::Close() {
+    StopHint();
+    open_.end();
+    costs_.ClearTrackers();
+    for (const Dish& dish : dishes_) {
+        dish.strip->StopTracking();
+        dish.strip->stopScrolling();
+        dish.strip->setScrolling(false);
+    }
+}
+
+// The strips
+
+PagedStripPtr CandyShelf::CreateScroller(const std::vector<Candy>& candies, const std::string& imageName) {
+    const double scale = DesignScale();
+    const auto strip = std::make_shared<PagedStrip>(
+        PagedStrip::Layout{.height = STRIP_HEIGHT * scale,
+                           .gap = GAP * scale,
+                           .inset = INSET * scale,
+                           .pageWidth = StageWidth() - (CELL_WIDTH / 2 + INSET) * scale});
+    strip->name = imageName + "_strip";
+    strip->setBackground(setup_.base.MakeImage("banner"));
+    for (const Candy& candy : candies) AddCell(*strip, candy, imageName);
+    layer_->addChild(strip);
+    return strip;
+}
+
+void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::string& imageName) {
+    const ImagePtr filler = Sized(setup_.candies.MakeImage("quad"), CELL_WIDTH, CELL_HEIGHT);
+    filler->setAlpha(0);
+    const ImagePtr picture = Scaled(setup_.candies.MakeImage(candy.name));
+    picture->name = imageName;
+    ShrinkInto(*picture, *filler);
+    CentreOn(*picture, filler->bounds().centre());
+    const auto cell = std::make_shared<Container>();
+    cell->name = candy.name;
+    cell->addChild(filler);
+    cell->addChild(picture);
+
+    const PagedStrip::Drag drag = {
+        .picture = picture,
+        .parent = layer_,
+        .place =
+            [picture](Image& copy, Point start) {
+                copy.name = picture->name;
+                copy.setScale(picture->scale());
+                copy.setPlace(start.x - copy.width() / 2, start.y - copy.height());
+            },
+        .isOut = [](const Image& copy, Point start,
+                    Point finger) { return std::abs(finger.y - start.y) > copy.height() / 2; },
+        .onOut = [this, candy] { setup_.onOut(candy); },
+        .onDrop = [this, candy](const ImagePtr& copy) { setup_.onDrop(candy, copy); }};
+    costs_.AddCost(candy.name, cell,
+                   strip.Add(cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag));
+}
+
+void CandyShelf::ObjectClicked(const Candy& candy, const Image& picture) {
+    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    const ImagePtr copy = setup_.candies.MakeImage(candy.name);
+    copy->name = picture.name;
+    copy->setScale(picture.scale());
+    CentreOn(*copy, picture.boundsIn(*layer_).centre());
+    layer_->addChild(copy);
+    setup_.onTap(candy, copy);
+}
+
+// The dishes
+
+ContainerPtr CandyShelf::AddCandiesTypes() {
+    const ImagePtr ground = setup_.base.MakeImage("choose_objects_banner");
+    FitWidth(*ground, StageWidth());
+    const auto bar = std::make_shared<Container>();
+    bar->addChild(ground);
+    for (std::size_t i = 0; i < dishes_.size(); ++i) {
+        const ImagePtr image = dishes_[i].image = setup_.base.MakeImage(DISHES[i].picture);
+        image->name = DISHES[i].name;
+        FitHeight(*image, FILLED * ground->height());
+        const double gap = (StageWidth() - 3 * dishes_[UP].image->width()) / 4;
+        const double left = i == 0 ? 0 : dishes_[i - 1].image->bounds().right();
+        image->setPlace(left + gap, (ground->height() - image->height()) / 2);
+        bar->addChild(image);
+        OnTap(open_, image, [this, i] { onCandyDishClicked(dishes_[i]); });
+    }
+    layer_->addChild(bar);
+    return bar;
+}
+
+void CandyShelf::onCandyDishClicked(Dish& dish) {
+    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    if (!dish.wasChosen) StopHint();
+    Choose(dish);
+}
+
+void CandyShelf::Choose(Dish& chosen) {
+    for (const Dish& dish : dishes_) {
+        dish.strip->setVisible(&dish == &chosen);
+        dish.image->setAlpha(&dish == &chosen ? 1 : IDLE_DISH_ALPHA);
+    }
+    if (!std::exchange(chosen.wasChosen, true))
+        GameInfo::gloablGameInfo().ReportEventWithParam("cake_dish_selection", chosen.image->name);
+}
+
+}  // namespace game::cake

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/assets/Needed.h"
+
+namespace game::cake {
+
+/// The birthday over a finished cake: bunting, a garland, falling streamers and the song, then balloons
+/// until ten are popped. It begins as it is made, and goes on for as long as it lives.
+class Party {
+public:
+    static constexpr int BALLOONS_TO_POP = 10;
+
+    struct Setup {
+        NeededSheet sheet;
+        NeededSound pop;
+        std::function<void()> onSong;  // it is time for it
+        std::function<void(Point balloonTop)> onPop = nullptr;
+        std::function<void()> onComplete;  // once, at the tenth pop
+    };
+    Party(Clock& clock, ContainerPtr layer, Setup setup);
+
+private:
+    ImagePtr AddGarland();
+    void UnrollBunting();
+    void DropStreamers(const ImagePtr& garland);
+    void ShowBallons();
+    void AddBalloon();
+    void Pop(const DisplayPtr& balloon);
+
+    Clock& clock_;
+    const ContainerPtr layer_;
+    const Setup setup_;
+    int ballonsExploded_ = 0;
+    Scope life_{nullptr};
+};
+
+}  // namespace game::cake

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "activities/common/Placing.h"
+#include "tests/activities/common/EvenRun.h"
+
+namespace game::cake {
+
+inline const Device TALL_PHONE = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340};
+
+/// What lies directly on a game's layer and has that in its name, from the bottom up.
+inline std::vector<DisplayPtr> OnLayer(support::RealApp& app, std::string_view game, std::string_view part) {
+    std::vector<DisplayPtr> found;
+    const auto layer = std::static_pointer_cast<Container>(app.loop.stage().childNamed(game));
+    for (const DisplayPtr& child : layer->children())
+        if (child->name.find(part) != std::string::npos) found.push_back(child);
+    return found;
+}
+
+/// Waits for each, and taps it as soon as it is well in view.
+inline void PopBalloons(support::RealApp& app, std::string_view game, int count) {
+    for (int popped = 0; popped < count; ++popped) {
+        DisplayPtr topmost;
+        ASSERT_TRUE(app.waitFor([&] {
+            for (const DisplayPtr& balloon : OnLayer(app, game, "balloon")) {
+                const Point centre = balloon->bounds().centre();
+                if (balloon->touchable && centre.y > StageHeight() / 4 && centre.y < StageHeight() * 0.9)
+                    topmost = balloon;
+            }
+            return topmost != nullptr;
+        }));
+        app.player.tap(topmost->bounds().centre());
+    }
+}
+
+}  // namespace game::cake

@@ -1,0 +1,204 @@
+#include <gtest/gtest.h>
+
+#include "activities/common/PagedStrip.h"
+#include "framework/coins/CoinsCounter.h"
+#include "framework/widgets/ProgressBar.h"
+#include "tests/activities/cake/Kitchen.h"
+
+namespace game::cake {
+namespace {
+
+using support::EvenRun;
+using support::RealApp;
+
+std::vector<DisplayPtr> Candies(RealApp& app) { return OnLayer(app, "new_cake", "_cnd"); }
+unsigned Counted(RealApp& app) { return static_cast<ProgressBar&>(*app.shown("progress")).value(); }
+Point Middle(RealApp& app, const char* name) { return app.shown(name)->boundsIn(app.loop.stage()).centre(); }
+
+void PutOn(RealApp& app, int count, const std::string& candy = "candle") {
+    for (int i = 0; i < count; ++i) app.play({"tap " + candy, "seconds 0.1"});
+    app.play({"seconds 0.5"});
+}
+
+void ThrowOneAway(RealApp& app) {
+    const Point candy = Candies(app).back()->bounds().centre();
+    app.player.press(candy);
+    app.play({"rounds 2"});
+    app.player.move(Middle(app, "trash"));
+    app.play({"rounds 2", "lift", "rounds 2"});
+}
+
+/// The dish that the hand is over; "" without one.
+std::string HintedDish(RealApp& app) {
+    app.play({"rounds 3"});
+    const DisplayPtr hand = app.shown("hint");
+    for (const char* dish : {"up", "side"})
+        if (hand && app.shown(dish)->boundsIn(app.loop.stage()).contains(hand->bounds().centre())) return dish;
+    return "";
+}
+
+TEST(PastryShop, AChildDecoratesCelebratesAndTakesAToyBackToTheCards) {
+    RealApp app("new_cake", {.device = TALL_PHONE});
+    const unsigned before = CoinsCounter::OnStage()->Value();
+    PutOn(app, 8);
+    app.play({"tap finish"});
+    PopBalloons(app, "new_cake", 9);
+    EXPECT_EQ(app.events("activity_completion"), 0);
+    app.play({"seconds 1.5"});
+    PopBalloons(app, "new_cake", 2);
+    app.play({"wait gifts_btn", "seconds 2"});
+    EXPECT_GE(CoinsCounter::OnStage()->Value(), before + 10);
+    EXPECT_TRUE(app.comesBackToGames());
+
+    EXPECT_EQ(app.events("activity_start"), 1);
+    EXPECT_EQ(app.events("cake_complete_stage"), 1);
+    EXPECT_EQ(app.events("activity_completion"), 1);
+    int toys = 0;
+    for (int toy = 1; toy <= 12; ++toy)
+        toys += app.loop.stores().named("ZurodaGifts").get("gift_" + std::to_string(toy) + "_win").toBool();
+    EXPECT_EQ(toys, 1);
+}
+
+TEST(PastryShop, TheFinishButtonComesWithTheEighthCandyAndGoesWithIt) {
+    EvenRun app("new_cake");
+    PutOn(app, 7);
+    app.play({"tap candle", "seconds 0.3"});
+    EXPECT_FALSE(app.shown("finish"));  // still in the air
+    PutOn(app, 2);
+    for (const unsigned left : {9u, 8u, 7u}) {
+        EXPECT_TRUE(app.shown("finish"));
+        ThrowOneAway(app);
+        EXPECT_EQ(Counted(app), left);
+        EXPECT_EQ(Candies(app).size(), left);
+    }
+    EXPECT_FALSE(app.shown("finish"));
+    EXPECT_FALSE(app.shown("hint"));
+    EXPECT_FALSE(app.shown("trash"));
+}
+
+TEST(PastryShop, ADraggedCandyStaysWhereItFitsAndComesBackWhenItIsPulledOff) {
+    EvenRun app("new_cake");
+    app.play({"drag candle lower"});
+    EXPECT_EQ(Counted(app), 0u);
+    app.play({"drag sparkler top", "rounds 2"});
+    ASSERT_EQ(Candies(app).size(), 1u);
+    const auto clip = std::dynamic_pointer_cast<Clip>(Candies(app)[0]);
+    ASSERT_TRUE(clip);
+    EXPECT_EQ(clip->frameCount(), 6);
+    EXPECT_DOUBLE_EQ(clip->framesPerSecond(), 12);
+    EXPECT_NEAR(clip->bounds().bottom(), Middle(app, "top").y, 1);
+
+    const Rect lay = clip->bounds();
+    app.player.drag(lay.centre(), Point{700, 1220});
+    app.play({"rounds 2"});
+    EXPECT_EQ(clip->bounds(), lay);
+    EXPECT_EQ(Counted(app), 1u);
+}
+
+TEST(PastryShop, TheLevelsThatTakeACandyBlinkWhileItIsOut) {
+    EvenRun app("new_cake");
+    const auto isGrey = [&app](const char* level) { return static_cast<Image&>(*app.shown(level)).tint() != 0xffffff; };
+    for (const auto& [dish, candy] : {std::pair{"up", "cookie"}, {"side", "blossom"}}) {
+        app.player.tap(dish);
+        app.player.press(Middle(app, candy));
+        app.play({"rounds 2", "move 20 700", "rounds 2", "move 20 200", "seconds 0.4"});
+        EXPECT_TRUE(isGrey("top"));
+        EXPECT_EQ(isGrey("lower"), dish == std::string("side"));
+        EXPECT_FALSE(isGrey("dish"));
+        app.play({"lift", "seconds 0.3"});
+        EXPECT_FALSE(isGrey("top") || isGrey("lower"));
+    }
+}
+
+TEST(PastryShop, ASwipeScrollsAndAShakyTapCountsOnce) {
+    EvenRun app("new_cake");
+    app.play({"tap side"});
+    const Point rose = Middle(app, "rose_blue");
+    const Point high = {rose.x, rose.y - 55};  // the unseen copy reaches over the plate
+    app.player.drag(high, Point{high.x + 8, high.y - 8});
+    app.play({"seconds 0.6"});
+    EXPECT_EQ(Counted(app), 1u);
+    app.player.drag(high, Point{high.x - 400, high.y});
+    app.play({"seconds 0.6"});
+    EXPECT_GT(static_cast<PagedStrip&>(*app.shown("down_cnd_strip")).position(), 300);
+    EXPECT_EQ(Candies(app).size(), 1u);
+}
+
+TEST(PastryShop, TheHandLeadsToTheDishesNotYetTriedAndEachIsReportedOnce) {
+    RealApp app("new_cake");
+    PutOn(app, 2);
+    EXPECT_EQ(HintedDish(app), "");
+    PutOn(app, 1);
+    EXPECT_EQ(HintedDish(app), "up");
+    app.play({"tap up"});
+    PutOn(app, 1, "cookie");
+    EXPECT_EQ(HintedDish(app), "");
+    app.play({"tap animated"});
+    PutOn(app, 1);
+    EXPECT_EQ(HintedDish(app), "side");
+    PutOn(app, 3);
+    EXPECT_EQ(HintedDish(app), "");
+    EXPECT_EQ(app.events("cake_dish_selection"), 2);
+}
+
+TEST(PastryShop, APricedCandyGoesOnTheCakeOnlyOnceItIsBought) {
+    EvenRun app("new_cake");
+    const unsigned before = CoinsCounter::OnStage()->Value();
+    app.play({"tap side", "drag rose_blue rose_pink", "seconds 1", "drag ribbon lower", "seconds 1"});
+    app.play({"tap ribbon", "seconds 2"});
+    EXPECT_EQ(CoinsCounter::OnStage()->Value(), before - 20);
+    EXPECT_EQ(Counted(app), 0u);
+    app.play({"tap ribbon", "drag ribbon lower", "rounds 2"});
+    EXPECT_EQ(Counted(app), 2u);
+}
+
+TEST(PastryShop, AfterTheFinishTapNothingOfTheDecoratingAnswers) {
+    EvenRun app("new_cake");
+    PutOn(app, 8);
+    app.play({"tap candle", "tap finish", "seconds 1"});  // that one lands during the party
+    EXPECT_FALSE(app.shown("hint"));
+    EXPECT_FALSE(app.shown("back_btn"));
+    ASSERT_EQ(Candies(app).size(), 9u);
+    const Rect lay = Candies(app).back()->bounds();
+    app.player.drag(lay.centre(), "lower");
+    app.play({"tap candle", "drag candle top", "tap up"});
+    EXPECT_EQ(Candies(app).back()->bounds(), lay);
+    EXPECT_EQ(Counted(app), 9u);
+    EXPECT_TRUE(app.shown("animated_up_cnd_strip"));
+}
+
+TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
+    EvenRun app("new_cake");
+    PutOn(app, 8);
+    app.play({"tap finish"});
+    const double start = app.now();
+    const struct {
+        double second;
+        int songs;
+        std::size_t streamers, balloons;
+    } MOMENTS[] = {{1.9, 0, 0, 0}, {2.1, 1, 1, 0}, {3.9, 1, 1, 0}, {4.1, 1, 2, 0}, {5.4, 1, 2, 0}, {5.6, 1, 2, 1}};
+    for (const auto& [second, songs, streamers, balloons] : MOMENTS) {
+        app.playUntil(start + second);
+        EXPECT_EQ(app.sounding("happy_birthday"), songs) << second;
+        EXPECT_EQ(OnLayer(app, "new_cake", "sw_").size(), streamers) << second;
+        EXPECT_EQ(OnLayer(app, "new_cake", "balloon").size(), balloons) << second;
+    }
+    app.play({"seconds 1"});
+    const Rect first = OnLayer(app, "new_cake", "balloon")[0]->bounds();
+    for (int tap = 0; tap < 2; ++tap) app.player.tap(Point{first.centre().x, first.y + 20});
+    EXPECT_EQ(app.sounding("balloon_pop"), 1);
+}
+
+TEST(PastryShop, TheBackKeyAsksAlsoDuringThePartyAndLeavingEndsTheSong) {
+    EvenRun app("new_cake");
+    app.play({"tap back_btn", "wait cancel", "seconds 1", "tap cancel", "seconds 1"});
+    PutOn(app, 8);
+    app.play({"tap finish", "seconds 3", "back", "wait ok", "seconds 1", "tap ok", "seconds 1"});
+    EXPECT_EQ(app.over.size(), 1u);
+    app.replay();
+    EXPECT_EQ(app.sounding("happy_birthday"), 0);
+    EXPECT_EQ(Counted(app), 0u);
+}
+
+}  // namespace
+}  // namespace game::cake
