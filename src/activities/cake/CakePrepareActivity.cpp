@@ -107,7 +107,8 @@ void CakePrepareActivity::AddButtons() {
 }
 
 unsigned CakePrepareActivity::OnStopDrag(Place place, const DecorationSelector::Drop& drop) {
-    if (!now_->zones.Accepts(place, drop.image->bounds())) return DecorationSelector::ON_STOP_DRAG_DISPOSE_IMAGE;
+    if (!now_->zones.Accepts(place, drop.image->bounds()))
+        return DecorationSelector::ON_STOP_DRAG_DISPOSE_IMAGE;
     auto decoration = std::static_pointer_cast<Image>(drop.image);
     decoration->name = drop.cell->tag.toText();
     const auto frames = sheet_.atlas()->textures("anim_" + decoration->name + "_");
@@ -126,7 +127,8 @@ void CakePrepareActivity::StartParty() {
         song_.PlayLoop(run());
     };
     const auto complete = [this] {
-        gameInfo().soundMngr().PlayFeedbackSound(run(), [this] { onAnimComplete(); }, 0);
+        gameInfo().soundMngr().PlayFeedbackSound(
+            run(), [this] { onAnimComplete(); }, 0);
     };
     now_->party.emplace(mainJuggler(), layerPtr(),
                         Party::Setup{.sheet = sheet_, .pop = pop_, .onSong = sing, .onComplete = complete});

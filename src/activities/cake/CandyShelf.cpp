@@ -110,7 +110,8 @@ void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::strin
         .onOut = [this, candy] { setup_.onOut(candy); },
         .onDrop = [this, candy](const ImagePtr& copy) { setup_.onDrop(candy, copy); }};
     costs_.AddCost(candy.name, cell,
-                   strip.Add(cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag));
+                   strip.Add(
+                       cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag));
 }
 
 void CandyShelf::ObjectClicked(const Candy& candy, const Image& picture) {

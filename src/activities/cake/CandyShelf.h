@@ -23,7 +23,7 @@ public:
         NeededSheet base, candies;
         double bottom;  // on the stage
         /// Each gets a copy of the candy that lies on the layer, and keeps it or disposes it.
-        std::function<void(const Candy&, const ImagePtr& copy)> onTap, onDrop;
+        std::function<void(const Candy&, const ImagePtr&copy)> onTap, onDrop;
         std::function<void(const Candy&)> onOut;  // a dragged copy has left its strip
     };
     CandyShelf(const ContainerPtr& layer, const Assortment& assortment, ItemsCostManager& costs, Setup setup);

@@ -12,7 +12,8 @@ constexpr double BLINK_SECONDS = 0.5;
 
 }  // namespace
 
-LayeredCake::LayeredCake(AssetsPositionerInfo& layout, const NeededSheet& layers, const std::string& topLevel) {
+LayeredCake::LayeredCake(AssetsPositionerInfo& layout, const NeededSheet& layers,
+                         const std::string& topLevel) {
     name = "cake_layers";
     for (const std::string& level : layout.OrderedPositionNames()) {
         const ImagePtr image = layers.MakeImage(level);

@@ -53,14 +53,15 @@ void NewCakePrepareActivity::Run() {
 }
 
 void NewCakePrepareActivity::AddShelfAndCake() {
-    now_->shelf.emplace(
-        layerPtr(), assortment_, itemsCost_,
-        CandyShelf::Setup{.base = base_,
-                          .candies = candies_,
-                          .bottom = StageHeight() - bannerHeight(),
-                          .onTap = std::bind_front(&NewCakePrepareActivity::Fly, this),
-                          .onDrop = std::bind_front(&NewCakePrepareActivity::Drop, this),
-                          .onOut = [this](const Candy& candy) { now_->cake->Blink(mainJuggler(), candy.place); }});
+    now_->shelf.emplace(layerPtr(), assortment_, itemsCost_,
+                        CandyShelf::Setup{.base = base_,
+                                          .candies = candies_,
+                                          .bottom = StageHeight() - bannerHeight(),
+                                          .onTap = std::bind_front(&NewCakePrepareActivity::Fly, this),
+                                          .onDrop = std::bind_front(&NewCakePrepareActivity::Drop, this),
+                                          .onOut = [this](const Candy& candy) {
+                                              now_->cake->Blink(mainJuggler(), candy.place);
+                                          }});
     now_->cake = std::make_shared<LayeredCake>(layout_, layers_, topLevel_);
     now_->cake->StandOn(now_->shelf->top());
     layer().addChild(now_->cake);
@@ -173,12 +174,13 @@ void NewCakePrepareActivity::StartParty() {
     now_->toppings.reset();
     now_->finish->dispose();
     now_->topBar.back->dispose();
-    now_->party.emplace(mainJuggler(), layerPtr(),
-                        Party::Setup{.sheet = base_,
-                                     .pop = pop_,
-                                     .onSong = [this] { now_->song = song_.Play(); },
-                                     .onPop = [this](Point top) { now_->topBar.counter->flyRandomCoins(top); },
-                                     .onComplete = [this] { Complete(); }});
+    now_->party.emplace(
+        mainJuggler(), layerPtr(),
+        Party::Setup{.sheet = base_,
+                     .pop = pop_,
+                     .onSong = [this] { now_->song = song_.Play(); },
+                     .onPop = [this](Point top) { now_->topBar.counter->flyRandomCoins(top); },
+                     .onComplete = [this] { Complete(); }});
 }
 
 void NewCakePrepareActivity::Complete() {

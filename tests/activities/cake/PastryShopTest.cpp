@@ -11,7 +11,11 @@ namespace {
 using support::EvenRun;
 using support::RealApp;
 
-std::vector<DisplayPtr> Candies(RealApp& app) { return OnLayer(app, "new_cake", "_cnd"); }
+std::vector<DisplayPtr> Candies(RealApp& app) {
+    auto candies = OnLayer(app, "new_cake", "_cnd");
+    std::erase_if(candies, [](const DisplayPtr& object) { return object->name.ends_with("_strip"); });
+    return candies;
+}
 unsigned Counted(RealApp& app) { return static_cast<ProgressBar&>(*app.shown("progress")).value(); }
 Point Middle(RealApp& app, const char* name) { return app.shown(name)->boundsIn(app.loop.stage()).centre(); }
 
@@ -31,9 +35,10 @@ void ThrowOneAway(RealApp& app) {
 /// The dish that the hand is over; "" without one.
 std::string HintedDish(RealApp& app) {
     app.play({"rounds 3"});
-    const DisplayPtr hand = app.shown("hint");
+    const DisplayPtr hand = app.shown("hint_hand");
     for (const char* dish : {"up", "side"})
-        if (hand && app.shown(dish)->boundsIn(app.loop.stage()).contains(hand->bounds().centre())) return dish;
+        if (hand && app.shown(dish)->boundsIn(app.loop.stage()).contains(hand->bounds().centre()))
+            return dish;
     return "";
 }
 
@@ -46,7 +51,8 @@ TEST(PastryShop, AChildDecoratesCelebratesAndTakesAToyBackToTheCards) {
     EXPECT_EQ(app.events("activity_completion"), 0);
     app.play({"seconds 1.5"});
     PopBalloons(app, "new_cake", 2);
-    app.play({"wait gifts_btn", "seconds 2"});
+    ASSERT_TRUE(app.waitFor([&app] { return app.shown("gifts_btn")->visible(); }));
+    app.play({"seconds 2"});
     EXPECT_GE(CoinsCounter::OnStage()->Value(), before + 10);
     EXPECT_TRUE(app.comesBackToGames());
 
@@ -63,16 +69,16 @@ TEST(PastryShop, TheFinishButtonComesWithTheEighthCandyAndGoesWithIt) {
     EvenRun app("new_cake");
     PutOn(app, 7);
     app.play({"tap candle", "seconds 0.3"});
-    EXPECT_FALSE(app.shown("finish"));  // still in the air
+    EXPECT_FALSE(app.shown("finish")->visible());  // still in the air
     PutOn(app, 2);
     for (const unsigned left : {9u, 8u, 7u}) {
-        EXPECT_TRUE(app.shown("finish"));
+        EXPECT_TRUE(app.shown("finish")->visible());
         ThrowOneAway(app);
         EXPECT_EQ(Counted(app), left);
         EXPECT_EQ(Candies(app).size(), left);
     }
-    EXPECT_FALSE(app.shown("finish"));
-    EXPECT_FALSE(app.shown("hint"));
+    EXPECT_FALSE(app.shown("finish")->visible());
+    EXPECT_FALSE(app.shown("hint_hand"));
     EXPECT_FALSE(app.shown("trash"));
 }
 
@@ -97,7 +103,9 @@ TEST(PastryShop, ADraggedCandyStaysWhereItFitsAndComesBackWhenItIsPulledOff) {
 
 TEST(PastryShop, TheLevelsThatTakeACandyBlinkWhileItIsOut) {
     EvenRun app("new_cake");
-    const auto isGrey = [&app](const char* level) { return static_cast<Image&>(*app.shown(level)).tint() != 0xffffff; };
+    const auto isGrey = [&app](const char* level) {
+        return static_cast<Image&>(*app.shown(level)).tint() != 0xffffff;
+    };
     for (const auto& [dish, candy] : {std::pair{"up", "cookie"}, {"side", "blossom"}}) {
         app.player.tap(dish);
         app.player.press(Middle(app, candy));
@@ -156,7 +164,7 @@ TEST(PastryShop, AfterTheFinishTapNothingOfTheDecoratingAnswers) {
     EvenRun app("new_cake");
     PutOn(app, 8);
     app.play({"tap candle", "tap finish", "seconds 1"});  // that one lands during the party
-    EXPECT_FALSE(app.shown("hint"));
+    EXPECT_FALSE(app.shown("hint_hand"));
     EXPECT_FALSE(app.shown("back_btn"));
     ASSERT_EQ(Candies(app).size(), 9u);
     const Rect lay = Candies(app).back()->bounds();
@@ -164,7 +172,7 @@ TEST(PastryShop, AfterTheFinishTapNothingOfTheDecoratingAnswers) {
     app.play({"tap candle", "drag candle top", "tap up"});
     EXPECT_EQ(Candies(app).back()->bounds(), lay);
     EXPECT_EQ(Counted(app), 9u);
-    EXPECT_TRUE(app.shown("animated_up_cnd_strip"));
+    EXPECT_TRUE(app.shown("animated_up_cnd_strip")->visible());
 }
 
 TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
@@ -176,7 +184,8 @@ TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
         double second;
         int songs;
         std::size_t streamers, balloons;
-    } MOMENTS[] = {{1.9, 0, 0, 0}, {2.1, 1, 1, 0}, {3.9, 1, 1, 0}, {4.1, 1, 2, 0}, {5.4, 1, 2, 0}, {5.6, 1, 2, 1}};
+    } MOMENTS[] = {{1.9, 0, 0, 0}, {2.1, 1, 1, 0}, {3.9, 1, 1, 0},
+                   {4.1, 1, 2, 0}, {5.4, 1, 2, 0}, {5.6, 1, 2, 1}};
     for (const auto& [second, songs, streamers, balloons] : MOMENTS) {
         app.playUntil(start + second);
         EXPECT_EQ(app.sounding("happy_birthday"), songs) << second;

@@ -63,7 +63,7 @@ TEST(Picnic, ItsPartyGivesNothingAndLeavesTheMusicAsItWas) {
     EXPECT_EQ(music.CurrentVolume(), 0);
     PopBalloons(app, "cake", 10);
     EXPECT_TRUE(app.comesBackToGames(5));
-    EXPECT_EQ(music.CurrentVolume(), volume);
+    EXPECT_TRUE(app.waitFor([&] { return music.CurrentVolume() == volume; }, 1));  // an ad may come first
     EXPECT_EQ(app.events("CakeActivity"), 1);
     EXPECT_EQ(app.events("activity_start") + app.events("activity_completion"), 0);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <set>
 
 namespace game::cake {
@@ -38,7 +39,10 @@ TEST(CakeZones, TappedCandiesLandInTheMiddleColumnsOfTheTopAndAlongASaggingRow) 
         return all;
     };
     EXPECT_EQ(spots(Place::top), (Spots{{260, 50}, {360, 50}, {460, 50}, {560, 50}}));
-    EXPECT_EQ(spots(Place::side), (Spots{{130, 420}, {210, 440}, {290, 460}, {370, 480}, {450, 480}, {530, 460}, {610, 440}, {690, 420}}));
+    EXPECT_EQ(
+        spots(Place::side),
+        (Spots{
+            {130, 420}, {210, 440}, {290, 460}, {370, 480}, {450, 480}, {530, 460}, {610, 440}, {690, 420}}));
 }
 
 }  // namespace
