@@ -198,6 +198,17 @@ TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
     EXPECT_EQ(app.sounding("balloon_pop"), 1);
 }
 
+TEST(PastryShop, WithTheSoundOffTheGiftComesAtTheTenthPop) {
+    EvenRun app("new_cake");
+    GameInfo::gloablGameInfo().setting().SwitchSoundState();
+    PutOn(app, 8);
+    app.play({"tap finish"});
+    PopBalloons(app, "new_cake", 10);
+    app.play({"rounds 2"});
+    EXPECT_TRUE(app.shown("gifts_btn")->visible());
+    ASSERT_TRUE(app.waitFor([&app] { return !app.over.empty(); }));
+}
+
 TEST(PastryShop, TheBackKeyAsksAlsoDuringThePartyAndLeavingEndsTheSong) {
     EvenRun app("new_cake");
     app.play({"tap back_btn", "wait cancel", "seconds 1", "tap cancel", "seconds 1"});
