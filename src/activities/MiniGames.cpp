@@ -23,6 +23,7 @@
 #include "activities/helicopter/HelicopterBombAnimation.h"
 #include "activities/honey_levels/NewNahol.h"
 #include "activities/honey_run/NelboNahol.h"
+#include "activities/ice_cream/IceCreamActivity.h"
 #include "activities/images_animation/ImagesAnimationActivity.h"
 #include "activities/jumper/PenguineJump.h"
 #include "activities/laundry/NewWasherActivity.h"
@@ -31,6 +32,7 @@
 #include "activities/meteors/MeteorsAnimation.h"
 #include "activities/nail_studio/StyleManicureActivity.h"
 #include "activities/pet_care/AnimalWasher.h"
+#include "activities/pizza/PizzaActivity.h"
 #include "activities/rockets/RocketsActivity.h"
 #include "activities/rooms/RoomTypes.h"
 #include "activities/shapes/ShapesAndColorsMatch.h"
@@ -65,6 +67,7 @@ ActivityTypes MiniGames() {
     types["helicopter_bomb"] = MakeActivity<helicopter::HelicopterBombAnimation>;
     types["hunt_animals"] = MakeActivity<whack_minute::AnimalsHunter>;
     types["hunt_animals_new"] = MakeActivity<whack_levels::AnimalsHunterNew>;
+    types["ice_cream"] = MakeActivity<ice_cream::IceCreamActivity>;
     types["images_animation_activity"] = MakeActivity<images_animation::ImagesAnimationActivity>;
     types["katkoot"] = MakeActivity<chicks::KatkootAnimation>;
     types["manicure"] = MakeActivity<manicure::ManicureActivity>;
@@ -76,6 +79,7 @@ ActivityTypes MiniGames() {
     types["new_washer"] = MakeActivity<laundry::NewWasherActivity>;
     types["numblaze_activity"] = MakeActivity<math_bonus::NumblazeBounsActivity>;
     types["penguine_jump"] = MakeActivity<jumper::PenguineJump>;
+    types["pizza"] = MakeActivity<pizza::PizzaActivity>;
     types["rockets_activity"] = MakeActivity<rockets::RocketsActivity>;
     types["spinner"] = MakeActivity<spinner::SpinnerActivity>;
     types["style_dressing"] = MakeActivity<dress_up_studio::StyleDressingActivity>;

@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+
+#include "activities/ice_cream/Orders.h"
+#include "engine/play/Aim.h"
+#include "framework/game/GameBase.h"
+#include "tests/activities/common/EvenRun.h"
+
+namespace game::ice_cream {
+namespace {
+
+using support::EvenRun;
+using support::RealApp;
+
+Store& Settings() { return GameInfo::gloablGameInfo().setting().appSettingObject(); }
+auto NextOrder() { return Settings().get("icecream_level").toWhole(); }
+
+void Build(RealApp& app, unsigned order) {
+    app.play({"wait served"});
+    for (const Element& element : OrderAt(order)) app.play({"tap " + ItemOf(element.name)});
+}
+
+TEST(IceCream, ACustomerIsServedAndTheNextVisitBringsTheNextOrder) {
+    RealApp app("ice_cream",
+                {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    Build(app, 0);
+    EXPECT_EQ(NextOrder(), 1);
+    EXPECT_EQ(app.events("icecream_activity"), 1);
+    app.play({"wait finger"});
+    const DisplayPtr cone = static_cast<Container&>(*app.shown("served")).childNamed("biscuit_1");
+    EXPECT_NEAR(cone->boundsIn(app.loop.stage()).centre().x, 184 * 1080 / 768.0, 0.01);
+    EXPECT_NEAR(cone->boundsIn(app.loop.stage()).height, 160 * 1080 / 768.0, 0.01);
+
+    const Scene* shop = GameBase::CurrentGame().CurrentScene();
+    const auto hasLeft = [shop] { return GameBase::CurrentGame().CurrentScene() != shop; };
+    for (int bite = 1; bite < 8; ++bite) app.play({"tap served"});
+    EXPECT_FALSE(app.waitFor(hasLeft, 3.5));
+    app.play({"tap served"});
+    ASSERT_TRUE(app.waitFor(hasLeft, 4));
+    EXPECT_EQ(app.events("activity_completion"), 1);
+
+    app.open("ice_cream");
+    Build(app, 1);
+    app.play({"tap back_bt"});
+    EXPECT_TRUE(app.comesBackToGames());
+    EXPECT_EQ(NextOrder(), 2);
+    EXPECT_EQ(app.events("activity_exit"), 1);
+    EXPECT_EQ(app.events("activity_completion"), 2);
+}
+
+TEST(IceCream, AllNineOrdersCanBeBuiltAndCoverNoItem) {
+    EvenRun app("ice_cream");
+    for (unsigned order = 0; order < ORDERS; ++order) {
+        Build(app, order);
+        app.play({"seconds 0.4"});
+        EXPECT_EQ(NextOrder(), (order + 1) % ORDERS);
+        for (const char* nearest : {"flavor_1", "flavor_4", "icon_biscuit_4", "icon_biscuit_2"})
+            EXPECT_FALSE(app.shown("served")->bounds().overlaps(app.shown(nearest)->bounds())) << order;
+        EXPECT_GE(app.shown("served")->bounds().x, 0) << order;
+        app.replay();
+    }
+}
+
+TEST(IceCream, TheCounterIsDeafUntilTheOrderIsShownAndLeavingEarlyKeepsIt) {
+    EvenRun app("ice_cream");
+    app.playUntil(8);
+    app.play({"tap icon_biscuit_1"});
+    EXPECT_FALSE(app.shown("served"));
+    app.playUntil(8.5);
+    const auto served = std::static_pointer_cast<Container>(app.shown("served"));
+    ASSERT_TRUE(served);
+    EXPECT_EQ(served->childCount(), 0);
+    app.play({"tap icon_biscuit_1", "tap back_bt"});
+    EXPECT_EQ(served->childCount(), 1);
+    EXPECT_EQ(app.over.size(), 1u);
+    EXPECT_EQ(NextOrder(), 0);
+}
+
+TEST(IceCream, TheFifthWrongTapInARowBringsTheFinger) {
+    EvenRun app("ice_cream");
+    const auto missFourTimes = [&app] {
+        app.play({"tap table", "tap think", "tap plate_1", "tap icon_cake_4"});
+    };
+    app.play({"wait served"});
+    missFourTimes();
+    app.play({"tap icon_biscuit_1"});
+    missFourTimes();
+    EXPECT_FALSE(app.shown("finger"));
+    app.play({"tap flavor_1"});
+    const DisplayPtr finger = app.shown("finger");
+    ASSERT_TRUE(finger);
+    EXPECT_EQ((Point{finger->x(), finger->y()}), app.shown("flavor_2")->bounds().centre());
+    app.play({"tap flavor_2"});
+    EXPECT_FALSE(app.shown("finger"));
+}
+
+TEST(IceCream, AStoredOrderThatDoesNotExistIsTheFirst) {
+    EvenRun app("ice_cream");
+    for (const int stored : {-1, 9}) {
+        Settings().set("icecream_level", stored);
+        app.replay();
+        Build(app, 0);
+        EXPECT_EQ(NextOrder(), 1) << stored;
+    }
+}
+
+TEST(IceCream, AWideShopWithABackButtonOfItsOwn) {
+    EvenRun app("ice_cream",
+                {.device = {.manufacturer = "linux", .stageWidth = 1280, .stageHeight = 768},
+                 .changeEntry = [](const Xml& entry) { entry.set("back_btn", "buttons/home.png"); },
+                 .change = [](const Xml& data) { data.set("width", "1280"), data.set("height", "768"); }});
+    EXPECT_EQ(app.shown("table")->bounds(), (Rect{0, 296, 1280, 472}));
+    Build(app, 0);
+    EXPECT_EQ(NextOrder(), 1);
+    EXPECT_EQ(objectsNamed(app.loop.stage(), "back_bt").size(), 1u);
+    app.play({"tap back_bt"});
+    EXPECT_EQ(app.over.size(), 1u);
+}
+
+}  // namespace
+}  // namespace game::ice_cream
