@@ -1,8 +1,9 @@
 #include "activities/ice_cream/IceCreamActivity.h"
 
+#include "activities/common/OfferGift.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "framework/game/GameBase.h"
+#include "activities/common/Smoothed.h"
 #include "framework/utils/Display.h"
 #include "framework/utils/Random.h"
 
@@ -46,9 +47,7 @@ void IceCreamActivity::Run() {
     const auto stored = gameInfo().setting().appSettingObject().get(NEXT_ORDER_KEY).toWhole();
     now_.order = stored >= 0 && stored < ORDERS ? static_cast<unsigned>(stored) : 0;
 
-    const ImagePtr sky = OverStage(sheet_.MakeImage("sky_bg"));
-    sky->setSmoothing(Smoothing::trilinear);
-    layer().addChild(sky);
+    layer().addChild(Smoothed(OverStage(sheet_.MakeImage("sky_bg"))));
     scenery_.Show(mainJuggler(), run(), layer());
     counter_.Show(
         layerPtr(), sheet_.atlas(), [this](const std::string& item) { TableItemClicked(item); },
@@ -179,10 +178,7 @@ void IceCreamActivity::OnIcecreamClick() {
 // Leaving
 
 void IceCreamActivity::LevelDone() {
-    if (GameBase::CurrentGame().GiveGift(false, false))
-        RateWrapper::instance().ReportAchievement(1);
-    else
-        onAnimComplete();
+    if (!OfferGift(false)) onAnimComplete();
 }
 
 void IceCreamActivity::BackClick() {

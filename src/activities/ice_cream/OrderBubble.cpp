@@ -1,5 +1,6 @@
 #include "activities/ice_cream/OrderBubble.h"
 
+#include "activities/common/Smoothed.h"
 #include "activities/ice_cream/Glow.h"
 
 namespace game::ice_cream {
@@ -16,8 +17,7 @@ OrderBubble::OrderBubble(Clock& clock, const NeededSheet& sheet, Order order, do
     name = "order";
     touchable = false;
     for (const Element& element : order) {
-        const ImagePtr picture = pictures_.emplace_back(sheet.MakeImage(element.name));
-        picture->setSmoothing(Smoothing::trilinear);
+        const ImagePtr picture = pictures_.emplace_back(Smoothed(sheet.MakeImage(element.name)));
         picture->setVisible(false);
         Place(*picture, element, factor);
         addChildAt(picture, element.behind ? 0 : childCount());

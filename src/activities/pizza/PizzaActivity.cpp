@@ -207,6 +207,8 @@ void PizzaActivity::OnPizzaClick() {
     bite_.Play();
     if (!now_.pizza->isEaten()) return;
     eating_.end();
+    // For the guide's task: the report at the stop comes after the scene has told the guide.
+    GameBase::CurrentGame().CurrentScene()->SetSceneCompletionStatus(true);
     if (GameBase::CurrentGame().GiveGift(false, false)) return;
     const double seconds = gameInfo().soundMngr().PlayFeedbackSound() ? APPLAUSE : SILENT_END;
     mainJuggler().call(run(), seconds, [] { GameBase::CurrentGame().LoadPreviousScene(); });

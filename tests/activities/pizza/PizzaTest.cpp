@@ -3,6 +3,7 @@
 #include "activities/pizza/Spots.h"
 #include "framework/game/GameBase.h"
 #include "tests/activities/common/EvenRun.h"
+#include "tests/activities/common/GiftGames.h"
 
 namespace game::pizza {
 namespace {
@@ -144,7 +145,7 @@ TEST(Pizza, OnATallPhoneOneIsEatenInSixBitesWithAGiftOrWithout) {
     GameBase& game = GameBase::CurrentGame();
     ASSERT_TRUE(game.isGiftExpected());
     MakeAndEat(app);
-    EXPECT_EQ(game.CurrentScene(), game.Scenes().at(game.giftsSceneId()).get());
+    EXPECT_TRUE(support::IsAtGifts());
 
     app.open("pizza");
     ASSERT_FALSE(game.isGiftExpected());
@@ -152,6 +153,18 @@ TEST(Pizza, OnATallPhoneOneIsEatenInSixBitesWithAGiftOrWithout) {
     EXPECT_TRUE(app.comesBackToGames(2));
     EXPECT_EQ(app.events("activity_completion"), 2);
     EXPECT_EQ(app.events("activity_exit"), 0);
+}
+
+TEST(Pizza, AnEatenOneFulfilsTheGuidesTask) {
+    const auto onlyPizza = [](const Xml& data) {
+        for (const Xml& task : data.child("game_utils").child("character").child("bubble_content").children())
+            if (task.attribute("id") != "pizza") task.remove();
+    };
+    RealApp app("", {.change = onlyPizza});
+    app.play(
+        {"ads none", "games", "wait task_pizza 70", "seconds 1", "tap task_pizza", "wait pizza_dough_3"});
+    MakeAndEat(app);
+    EXPECT_EQ(app.events("character_bubble_task"), 1);
 }
 
 TEST(Pizza, AWideKitchenWorksToo) {
