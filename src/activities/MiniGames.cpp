@@ -14,6 +14,7 @@
 #include "activities/doctor/DoctorActivity.h"
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 #include "activities/dressing/DressingActivity.h"
+#include "activities/dishes/WashingDishes.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
 #include "activities/farm/FarmerActivity.h"
 #include "activities/fishing/FisherGamePlay.h"
@@ -87,6 +88,7 @@ ActivityTypes MiniGames() {
     types["tree"] = MakeActivity<tree::TreeActivity>;
     types["turtle_eggs"] = MakeActivity<turtle_eggs::TurtleEggsActivity>;
     types["washer"] = MakeActivity<clothesline::WasherActivity>;
+    types["washing_dishes"] = MakeActivity<dishes::WashingDishes>;
     types["witch"] = MakeActivity<witch::WitchActivity>;
     types.merge(rooms::RoomTypes());
     return types;

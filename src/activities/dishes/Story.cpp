@@ -1,0 +1,90 @@
+#include "activities/dishes/Story.h"
+
+#include "activities/common/Placing.h"
+#include "activities/dishes/Lettering.h"
+#include "framework/utils/Display.h"
+
+namespace game::dishes {
+
+namespace {
+
+constexpr std::string_view CHILD_SAYS = "  Mom help me\n      please\nwash the dishes";
+constexpr std::string_view MOM_SAYS = " How do you\n want to wash\n     them?";
+
+// Design units.
+constexpr Point CHILD_CLOUD = {340, 440}, MOM_CLOUD = {123, 0}, TEXT_IN_CLOUD = {30, 90};
+constexpr Point COUNTER = {-200, 720}, TOWER = {520, 752}, MOM = {0, 385}, CHILD = {250, 808};
+constexpr double BLANK = 10, LINE_GAP = 20;
+
+constexpr double TEXT_SHARE = 0.75;  // of the cloud's width
+constexpr double STAY_SECONDS = 2, FADE_SECONDS = 1;
+constexpr double WOBBLE = 0.045, WOBBLE_SECONDS = 0.9;
+
+}  // namespace
+
+Story::Story(const Kit& kit, Clock& clock, Container& layer, std::function<void()> onTold)
+    : kit_(kit), clock_(clock), onTold_(std::move(onTold)) {
+    scene_->name = "story";
+    layer.addChild(scene_);
+    AddKitchen();
+    kit_.typewriter.PlayLoop(typing_);
+    Say("child_cloud", CHILD_SAYS, CHILD_CLOUD, [this] { AddMomText(); });
+    tracker_.StartTracking(scene_);
+}
+
+Story::~Story() { scene_->dispose(); }
+
+void Story::AddKitchen() {
+    scene_->addChild(OverStage(kit_.storyBackground.MakeImage()));
+    kit_.storyWall.Show(clock_, life_, *scene_);
+    scene_->addChild(InRoom(kit_.furniture.MakeImage("counter"), COUNTER));
+
+    const ImagePtr tower = InRoom(kit_.furniture.MakeImage("tower"), TOWER);
+    Utils::AlignPivots(*tower, "center", "bottom");
+    tower->setRotation(-WOBBLE);
+    clock_.tween(life_, *tower, WOBBLE_SECONDS, easeInOut).rotation(WOBBLE).repeat(0).reverse();
+    scene_->addChild(tower);
+
+    scene_->addChild(InRoom(kit_.furniture.MakeImage("mother"), MOM));
+    scene_->addChild(InRoom(kit_.furniture.MakeImage("child"), CHILD));
+}
+
+void Story::Say(const std::string& name, std::string_view text, Point place, std::function<void()> onTyped) {
+    const ImagePtr picture = InRoom(kit_.atlas.MakeImage("cloud"), place);
+    const ContainerPtr letters = TextSpriteGenerator(CharsTextures(kit_.atlas), text, BLANK, LINE_GAP);
+    FitWidth(*letters, TEXT_SHARE * picture->width());
+    letters->setPlace(picture->x() + TEXT_IN_CLOUD.x * DesignScale(),
+                      picture->y() + TEXT_IN_CLOUD.y * DesignScale());
+
+    const auto cloud = std::make_shared<Container>();
+    cloud->name = name;
+    cloud->addChild(picture);
+    cloud->addChild(letters);
+    scene_->addChild(cloud);
+    clouds_.push_back(cloud);
+
+    TweenTextAlpha(clock_, telling_, *letters, [this, cloud, onTyped] {
+        clock_.tween(telling_, *cloud, FADE_SECONDS).alpha(0).delay(STAY_SECONDS).then([cloud] {
+            cloud->dispose();
+        });
+        onTyped();
+    });
+}
+
+void Story::AddMomText() {
+    Say("mom_cloud", MOM_SAYS, MOM_CLOUD, [this] { End(); });
+}
+
+void Story::SkipFlow() {
+    telling_.end();
+    for (const ContainerPtr& cloud : clouds_) cloud->dispose();
+    End();
+}
+
+void Story::End() {
+    typing_.end();
+    tracker_.StopTracking();
+    onTold_();
+}
+
+}  // namespace game::dishes

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "activities/dishes/Kit.h"
+#include "framework/touch/ButtonClickTracker.h"
+
+namespace game::dishes {
+
+/// A child and its mother before a tower of dirty dishes, and what they say, typed into two clouds.
+class Story {
+public:
+    /// `onTold` comes once: with the last letter, or with a tap before that.
+    Story(const Kit& kit, Clock& clock, Container& layer, std::function<void()> onTold);
+    ~Story();  // its scene goes with it
+
+private:
+    void AddKitchen();
+    void Say(const std::string& name, std::string_view text, Point place, std::function<void()> onTyped);
+    void AddMomText();
+    void SkipFlow();
+    void End();
+
+    const Kit& kit_;
+    Clock& clock_;
+    const std::function<void()> onTold_;
+    const ContainerPtr scene_ = std::make_shared<Container>();
+    std::vector<ContainerPtr> clouds_;
+    ButtonClickTracker tracker_{[this] { SkipFlow(); }};
+    Scope life_{nullptr}, telling_{&life_}, typing_{&life_};
+};
+
+}  // namespace game::dishes
