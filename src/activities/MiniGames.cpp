@@ -11,6 +11,7 @@
 #include "activities/clothesline/WasherActivity.h"
 #include "activities/dino_eggs/DinoEggs.h"
 #include "activities/dino_stones/DinoStoneActivity.h"
+#include "activities/dishes/WashingDishes.h"
 #include "activities/doctor/DoctorActivity.h"
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 #include "activities/dressing/DressingActivity.h"

@@ -1,5 +1,6 @@
 #include "activities/dishes/WashingDishes.h"
 
+#include "activities/common/CentreLoneExit.h"
 #include "activities/common/EndPopup.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
@@ -23,15 +24,14 @@ constexpr Point LIVES_BOX = {240, 50};
 constexpr double LIVES_SCALE = 0.8;
 constexpr double GUIDE_LEVEL = 0.1;  // of the stage's height
 
-/// Numbers come at the left of their fields, and without videos the way out has its row to itself.
+/// Numbers come at the left of their fields.
 void CentreResult(const AssetsPositionerInfo& layout) {
     for (const char* field : {"success", "fail", "coins"}) {
         const AssetsPositionerInfo::Position position = layout.GetAssetPosition(field);
         if (const DisplayPtr number = position ? position->image() : nullptr)
             number->setX(position->dim.x + (position->dim.width - number->width()) / 2);
     }
-    const DisplayPtr exit = layout.GetObjectAtPosition("exit"), life = layout.GetObjectAtPosition("add_life");
-    if (exit && life && !life->visible()) CentreOn(*exit, {StageWidth() / 2, exit->bounds().centre().y});
+    CentreLoneExit(layout);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "activities/common/CentreLoneExit.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TopBar.h"
@@ -23,13 +24,6 @@ constexpr double CROAK_SECONDS = 5, FAILURE_SECONDS = 1;
 constexpr const char* PLAYED = "played";
 
 Store& Stored() { return Loop::current().stores().named("FROG_INFO"); }
-
-/// Without videos nothing stands beside it.
-void CentreLoneExit(const AssetsPositionerInfo& layout) {
-    const DisplayPtr exit = layout.GetObjectAtPosition("exit"),
-                     other = layout.GetObjectAtPosition("add_life");
-    if (exit && other && !other->visible()) CentreOn(*exit, {StageWidth() / 2, exit->bounds().centre().y});
-}
 
 }  // namespace
 

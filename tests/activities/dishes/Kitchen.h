@@ -24,8 +24,8 @@ struct Kitchen : support::RealApp {
         return out.str().find(file) != std::string::npos;
     }
 
-    void choose(const std::string& way) {
-        play({"tap 400 1000", "seconds 0.5", "tap " + way, "seconds 1.1"});
+    void choose(const std::string& choice) {
+        play({"tap 400 1000", "seconds 0.5", "tap " + choice, "seconds 1.1"});
     }
 
     // At the sink. A dish is touched by its picture "dirty", also when that has faded.
