@@ -15,7 +15,6 @@
 #include "activities/doctor/DoctorActivity.h"
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 #include "activities/dressing/DressingActivity.h"
-#include "activities/dishes/WashingDishes.h"
 #include "activities/falling_balloons/BalloonsAnimationGift.h"
 #include "activities/farm/FarmerActivity.h"
 #include "activities/fishing/FisherGamePlay.h"

@@ -18,8 +18,8 @@ constexpr std::string_view WAYS_OUT[] = {"games", "ok",   "back", "backward", "h
                                          "close", "done", "x",    "skip",     "pause"};
 
 /// Where no name helps, in shares of the stage: some dialogs close by a tap beside them, some by one on what
-/// they give.
-constexpr Point GUESSES[] = {{0.005, 0.5}, {0.5, 0.5}, {0.3, 0.42}, {0.7, 0.58}, {0.5, 0.66}};
+/// they give, or on one of two choices.
+constexpr Point GUESSES[] = {{0.005, 0.5}, {0.5, 0.5}, {0.3, 0.42}, {0.7, 0.58}, {0.5, 0.66}, {0.3, 0.5}};
 constexpr int LOOKS_TO_GUESS = 4;
 
 Scene* SceneAtRest() {
