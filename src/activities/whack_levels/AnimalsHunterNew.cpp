@@ -30,6 +30,7 @@ AnimalsHunterNew::AnimalsHunterNew(const Xml& xml)
 }
 
 void AnimalsHunterNew::Run() {
+    shownBestScore_ = AnimalHunterInfo::GetBestScore();
     ShowTopView();
     ShowOpeningScene();
 }
@@ -73,13 +74,15 @@ void AnimalsHunterNew::ShowOpeningScene() {
     opening_.SetAtlas(supplies_.main.atlas());
     opening_.Init(
         {{"Play", [this] { OnPlayButtonClicked(); }}, {"hammer_button", toShop}, {"hammer1", toShop}}, {},
-        {{"score", AnimalHunterInfo::GetBestScore()}});
+        {{"score", shownBestScore_}});
     opening_.ShowDialog({.onLoadComplete = [this] { OnOpeningLoadComplete(); },
                          .parentSprite = screen_,
                          .playAnimation = true});
 }
 
 void AnimalsHunterNew::OnOpeningLoadComplete() {
+    shownBestScore_ = AnimalHunterInfo::GetBestScore();
+    opening_.UpdateNumericField("score", shownBestScore_, true);
     const AssetsPositionerInfo& layout = opening_.DialogPositioner();
     const DisplayPtr button = layout.GetObjectAtPosition("hammer_button");
     const auto hammer = std::dynamic_pointer_cast<Image>(layout.GetObjectAtPosition("hammer1"));

@@ -39,6 +39,7 @@ private:
     Dialog opening_, topView_;
     HammerShop shop_;
 
+    int shownBestScore_ = 0;  // the digits roll from it to a new one
     CoinsCounterPtr coinsCounter_;
     ContainerPtr screen_;  // below the top bar: the opening screen, the shop or the play
     std::unique_ptr<GamePlay> play_;

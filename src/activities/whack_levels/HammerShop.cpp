@@ -82,7 +82,7 @@ void HammerShop::OnHammerItemClicked(const std::string& hammer, int price) {
     if (IsOpened(hammer)) return SelectItem(hammer, false);
     if (price == VIDEO) {
         const auto unlock = [this, hammer] { Unlock(hammer, true); };
-        if (PlayRewardedVideo(video_.anew(), supplies_.xml.attribute("id"), unlock)) return;
+        if (PlayRewardedVideo(video_, supplies_.xml.attribute("id"), unlock)) return;
         if (!GameInfo::gloablGameInfo().isMobileDevice()) unlock();
     } else if (const CoinsCounterPtr counter = coinsCounter_.lock(); counter->Value() >= unsigned(price)) {
         Unlock(hammer, false, [counter, price] { counter->Spend(price); });

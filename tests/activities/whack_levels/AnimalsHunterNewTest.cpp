@@ -216,6 +216,15 @@ TEST(WhackLevels, NothingGoesOnBehindTheExitQuestion) {
     EXPECT_FALSE(child.shown("goodjob"));
 }
 
+TEST(WhackLevels, TheOpeningScreenShowsTheBestScoreOfThePlayJustLeft) {
+    Child child(1);
+    child.startLevel();
+    child.bop("mole_1_");
+    child.tap("exit");
+    ASSERT_TRUE(child.waitFor([&] { return child.shown("Play") != nullptr; }));
+    EXPECT_EQ(std::static_pointer_cast<NumberSprite>(child.shown("score"))->text(), "10");
+}
+
 TEST(WhackLevels, AFinishedTaskCannotBeLostAndTheLastLevelHasNoNext) {
     Child child(1, 2);
     child.loop.stores().named("MOLE_LEVELS_DATA").set("currLevel", 1);
@@ -257,6 +266,17 @@ TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
     child.pass(1.5);
     child.player.tap(Point{384, 300});
     EXPECT_TRUE(child.shown("hammer3"));
+}
+
+TEST(WhackLevels, AHammerWhoseRewardIsToldLateOutlastsASecondTap) {
+    Child child(3, 45, {.manufacturer = "android"});
+    child.tap("hammer1");
+    child.tap("hammer5");
+    child.play({"rounds 2", "ads none", "ads close"});
+    child.tap("hammer5");
+    EXPECT_EQ(AnimalHunterInfo::GetCurrentHammer(), "hammer1");
+    child.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+    EXPECT_EQ(AnimalHunterInfo::GetCurrentHammer(), "hammer5");
 }
 
 }  // namespace
