@@ -1,6 +1,7 @@
 #include "activities/common/GalleryGrid.h"
 
 #include "activities/common/FramedView.h"
+#include "activities/common/Miniature.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "framework/state/GameInfo.h"
@@ -78,8 +79,8 @@ void GalleryGrid::dispose() {
 
 DisplayPtr GalleryGrid::MakeCard(const SavedPictures::Picture& picture) {
     const ImagePtr mount = atlas_.MakeImage("puzzle_btn");
-    const ImagePtr photo =
-        Utils::CreateImage(Texture::from(picture.bitmap, Smoothing::trilinear), 0, 0, 0, mount->height());
+    const auto whole = std::make_shared<Image>(Texture::from(picture.bitmap));
+    const auto photo = std::make_shared<Image>(Miniature(*whole, mount->height()));
     CentreOn(*photo, mount->bounds().centre());
 
     const auto card = std::make_shared<Container>();

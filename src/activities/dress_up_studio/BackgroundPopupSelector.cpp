@@ -16,15 +16,16 @@ constexpr double OPEN_SECONDS = 0.5, SLIDE_SECONDS = 1, FLY_SECONDS = 1;
 
 void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
 
-ImagePtr MakeBackground(const TexturePtr& texture, const Rect& place) {
-    const ImagePtr image = Utils::CreateImage(texture, place.x, place.y, place.width, place.height);
+ImagePtr MakeBackground(const BitmapPtr& picture, const Rect& place) {
+    const ImagePtr image =
+        Utils::CreateImage(Texture::from(picture), place.x, place.y, place.width, place.height);
     image->name = "place";
     return image;
 }
 
 }  // namespace
 
-BackgroundPopupSelector::BackgroundPopupSelector(Clock& clock, std::vector<TexturePtr> backgrounds,
+BackgroundPopupSelector::BackgroundPopupSelector(Clock& clock, std::vector<BitmapPtr> backgrounds,
                                                  const DisplayPtr& picture, const NeededSheet& sheet,
                                                  std::function<void(Container&)> onDone)
     : clock_(clock), backgrounds_(std::move(backgrounds)), onDone_(std::move(onDone)) {
@@ -70,6 +71,10 @@ void BackgroundPopupSelector::AddContent(const Rect& border, const DisplayPtr& p
     content_->addChild(background_);
     content_->addChild(picture);
     popup_->addChild(content_);
+}
+
+double BackgroundPopupSelector::PictureHeight(const NeededSheet& sheet) {
+    return PICTURE_HEIGHT * sheet.texture("frm")->height() * DesignScale();
 }
 
 void BackgroundPopupSelector::Show(Container& parent) {

@@ -15,8 +15,10 @@ public:
 
     /// The sheet has "pop_up_bg", "frm", "change_bg" and "done". `onDone` comes once, with the background and
     /// the picture on it, unmasked and at their full size.
-    BackgroundPopupSelector(Clock& clock, std::vector<TexturePtr> backgrounds, const DisplayPtr& picture,
+    BackgroundPopupSelector(Clock& clock, std::vector<BitmapPtr> backgrounds, const DisplayPtr& picture,
                             const NeededSheet& sheet, std::function<void(Container& content)> onDone);
+
+    static double PictureHeight(const NeededSheet& sheet);  // to which it is fitted, in stage pixels
 
     void Show(Container& parent);
     void MoveToGallery(const DisplayObject& galleryButton);  // and is gone
@@ -30,7 +32,7 @@ private:
     void doneClickHandler();
 
     Clock& clock_;
-    const std::vector<TexturePtr> backgrounds_;
+    const std::vector<BitmapPtr> backgrounds_;
     const std::function<void(Container&)> onDone_;
     const ContainerPtr popup_ = std::make_shared<Container>(), content_ = std::make_shared<Container>();
 

@@ -34,14 +34,14 @@ BackgroundSelector::BackgroundSelector(const Pictures& pictures, const DisplayPt
     AddStrip(pictures);
     AddPreview(picture);
 
-    const ImagePtr back = AddButton(pictures.back, "back");
+    const ImagePtr back = AddButton(pictures.back, "back", pictures.back->height());
     back->setPlace(MARGIN * DesignScale(), MARGIN * DesignScale());
     OnTap(life(), back, [this] {
         hint_.Stop();
         if (const auto tell = BackButtonHandler) tell();
     });
 
-    const ImagePtr next = AddButton(pictures.next, "next");
+    const ImagePtr next = AddButton(pictures.next, "next", pictures.back->height());
     next->setPlace((StageWidth() - next->width()) / 2, strip_->y() - NEXT_LIFT * next->height());
     OnTap(awaitingNext_, next, [this] {
         GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
@@ -89,8 +89,9 @@ void BackgroundSelector::AddPreview(const DisplayPtr& picture) {
     addChild(preview_);
 }
 
-ImagePtr BackgroundSelector::AddButton(const TexturePtr& texture, const std::string& buttonName) {
-    const ImagePtr button = Sized(std::make_shared<Image>(texture), BUTTON_WIDTH, texture->height());
+ImagePtr BackgroundSelector::AddButton(const TexturePtr& texture, const std::string& buttonName,
+                                       double height) {
+    const ImagePtr button = Sized(std::make_shared<Image>(texture), BUTTON_WIDTH, height);
     button->name = buttonName;
     addChild(button);
     return button;

@@ -31,7 +31,7 @@ public:
 private:
     void AddStrip(const Pictures& pictures);
     void AddPreview(const DisplayPtr& picture);
-    ImagePtr AddButton(const TexturePtr& texture, const std::string& buttonName);
+    ImagePtr AddButton(const TexturePtr& texture, const std::string& buttonName, double height);
     void FitPreview(double top, double bottom);
     void onBackgroundClick(std::size_t index);
 

@@ -1,9 +1,9 @@
 #include "activities/dress_up_studio/DressingPage.h"
 
+#include "activities/common/Miniature.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TopBar.h"
-#include "engine/picture/RenderTexture.h"
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/game/GameUtils.h"
 #include "framework/guide/Character.h"
@@ -61,9 +61,9 @@ DressingPage::DressingPage(Kit& kit, Clock& clock, Setup setup)
     PutOn(HAIR, hair.front(), false);
 }
 
-BitmapPtr DressingPage::TakePicture() {
+TexturePtr DressingPage::TakePicture(double height) {
     rails_.at(category_).strip->DropCopies();
-    return pictureOf(*princess_);
+    return Miniature(*princess_, height);
 }
 
 // The page

@@ -30,7 +30,7 @@ public:
     };
     DressingPage(Kit& kit, Clock& clock, Setup setup);
 
-    BitmapPtr TakePicture();  // of the princess as she stands; what is being dragged is dropped
+    TexturePtr TakePicture(double height);  // of the princess as she stands; what is being dragged is dropped
     unsigned collectedCoins() const { return collectedCoins_; }
 
 private:

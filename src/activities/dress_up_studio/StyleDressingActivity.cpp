@@ -19,19 +19,12 @@ constexpr const char* USUAL_BODIES = R"(
         <object name="prn_3" x="260" y="645" width="304" height="435"/>
     </bodies>)";
 
-constexpr int PLACES = 10;
+constexpr std::size_t PLACES = 10;
 constexpr unsigned BUBBLES = 10;
 constexpr double GALLERY_BUTTON_X = 150, GALLERY_BUTTON_SIZE = 100;  // design units
 
 std::string BackgroundsFolder(const Xml& xml) {
     return xml.attribute("folder") + "/" + Required(xml, "bg_images").attribute("folder") + "/";
-}
-
-std::vector<NeededPicture> NeedPlaces(Needs& needs, const std::string& folder) {
-    std::vector<NeededPicture> places;
-    for (int n = 1; n <= PLACES; ++n)
-        places.push_back(needs.Picture(folder + "/gallery/bg_" + std::to_string(n) + ".png"));
-    return places;
 }
 
 /// In whole pixels, so that no edge is half clear.
@@ -50,7 +43,7 @@ StyleDressingActivity::StyleDressingActivity(const Xml& xml)
       frames_(needs().Sheet("spritesheets/share_scene")),
       hall_(needs().Picture(BackgroundsFolder(xml) + "choose_princess_bg.png")),
       room_(needs().Picture(BackgroundsFolder(xml) + xml.child("bg_images").attribute("prefix") + "1.png")),
-      places_(NeedPlaces(needs(), kit_.folder)),
+      places_(needs(), kit_.folder + "/gallery/bg_", PLACES),
       flashSound_(needs().Sound(kit_.folder + "/" + Required(xml, "flash_sound").attribute("path"))),
       hallScenery_(kit_.firstPage, xml.child("choice_scenery")),
       roomScenery_(kit_.firstPage, xml.child("dressing_scenery")),
@@ -187,11 +180,10 @@ void StyleDressingActivity::TakePhoto() {
 
 void StyleDressingActivity::MoveNext() {
     const auto picture =
-        std::make_shared<Image>(Texture::from(dressing_->TakePicture(), Smoothing::trilinear));
-    std::vector<TexturePtr> places;
-    for (const NeededPicture& place : places_) places.push_back(place.texture());
-    now_.photo = std::make_shared<BackgroundPopupSelector>(
-        juggler(), places, picture, kit_.buttons, [this](Container& content) { onDoneClicked(content); });
+        std::make_shared<Image>(dressing_->TakePicture(BackgroundPopupSelector::PictureHeight(kit_.buttons)));
+    now_.photo =
+        std::make_shared<BackgroundPopupSelector>(juggler(), places_.pictures(), picture, kit_.buttons,
+                                                  [this](Container& content) { onDoneClicked(content); });
     now_.photo->Show(*now_.root);
 }
 

@@ -2,8 +2,8 @@
 
 #include <memory>
 #include <optional>
-#include <vector>
 
+#include "activities/common/Backdrops.h"
 #include "activities/common/EndPopup.h"
 #include "activities/common/GalleryGrid.h"
 #include "activities/common/Scenery.h"
@@ -52,7 +52,7 @@ private:
     Kit kit_;
     const NeededSheet frames_;
     const NeededPicture hall_, room_;
-    const std::vector<NeededPicture> places_;
+    Backdrops places_;
     const NeededSound flashSound_;
     const Scenery hallScenery_, roomScenery_;
     const Xml popupLayout_;

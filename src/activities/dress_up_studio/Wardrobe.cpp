@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "activities/common/SharedArea.h"
 #include "engine/data/Text.h"
 
 namespace game::dress_up_studio {
@@ -55,8 +56,7 @@ void Wardrobe::RemoveCategorySelection(const std::string& prefix) {
 std::string Wardrobe::FindPositionName(const std::string& item) { return item.substr(0, item.rfind('_')); }
 
 bool Wardrobe::IsDroppedOn(const Rect& copy, const Rect& target) {
-    const Rect covered = copy.common(target);
-    return !covered.empty() && covered.width * covered.height >= DROP_COVER * target.width * target.height;
+    return SharedArea(copy, target) >= DROP_COVER * Area(target);
 }
 
 void Wardrobe::TakeOff(Position& position) {

@@ -1,5 +1,6 @@
 #include "activities/nail_studio/HandSprite.h"
 
+#include "activities/common/Miniature.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "framework/utils/Display.h"
@@ -9,6 +10,7 @@ namespace game::nail_studio {
 namespace {
 
 constexpr double HAND_SCALE = 1.2;
+constexpr double FINENESS = 1.5;  // of a nail's pixels against the stage's: it is turned and stretched
 
 // In design units; art/nail_studio/hand.svg is drawn in the same.
 constexpr Rect HAND{25, 100, 453, 700};
@@ -44,7 +46,7 @@ void HandSprite::UpdateNails(const Fingers& fingers) {
     ClearHints();
     for (unsigned i = 0; i < nails_.size(); ++i) {
         if (nails_[i]) nails_[i]->dispose();
-        nails_[i] = MakeNail(fingers[i]);
+        nails_[i] = MakeNail(fingers[i], NAILS[i].box);
         nails_[i]->name = "nail_" + std::to_string(i + 1);
         Fill(nails_[i], NAILS[i].box);
         nails_[i]->setRotation(NAILS[i].rotation);
@@ -55,16 +57,15 @@ void HandSprite::UpdateNails(const Fingers& fingers) {
     }
 }
 
-DisplayPtr HandSprite::MakeNail(const Finger& finger) const {
+DisplayPtr HandSprite::MakeNail(const Finger& finger, const Rect& box) const {
     const auto holder = std::make_shared<Container>();
     const ImagePtr picture = nailsAtlas_.MakeImage(finger.Picture());
-    picture->setSmoothing(Smoothing::trilinear);
     holder->addChild(picture);
     if (finger.Bitmapdata) {
-        const TexturePtr painted = Texture::from(finger.Bitmapdata, Smoothing::trilinear);
+        const TexturePtr painted = Texture::from(finger.Bitmapdata);
         holder->addChild(Utils::CreateImage(painted, 0, 0, 0, picture->height()));
     }
-    return holder;
+    return std::make_shared<Image>(Miniature(*holder, FINENESS * box.height * HAND_SCALE * DesignScale()));
 }
 
 void HandSprite::AddHints(Clock& clock, const Fingers& fingers) {

@@ -24,7 +24,7 @@ public:
     std::string_view className() const override { return "HandSprite"; }
 
 private:
-    DisplayPtr MakeNail(const Finger& finger) const;
+    DisplayPtr MakeNail(const Finger& finger, const Rect& box) const;
     void ClearHints();
 
     const NeededSheet nailsAtlas_;

@@ -17,6 +17,8 @@ using Phase = Salon::Phase;
 constexpr const char* GALLERY_GRID = R"(
     <gallery height="0.815" starting_y="0.085" num_rows="3" num_cols="2" margin_percent="0.1" slide_time="0.4"/>)";
 
+constexpr std::size_t BACKGROUNDS = 3;
+
 // After the tap on the camera.
 constexpr double GALLERY_BUTTON_DELAY = 0.5, BUBBLES_DELAY = 2;
 constexpr unsigned BUBBLES = 10;
@@ -28,9 +30,7 @@ StyleManicureActivity::StyleManicureActivity(const Xml& xml)
       kit_(needs(), xml),
       salonSheet_(needs().Sheet(kit_.folder + "/salon")),
       frames_(needs().Sheet("spritesheets/share_scene")),
-      backgrounds_{needs().Picture(kit_.folder + "/bgs/bg_port_1.png"),
-                   needs().Picture(kit_.folder + "/bgs/bg_port_2.png"),
-                   needs().Picture(kit_.folder + "/bgs/bg_port_3.png")},
+      backgrounds_(needs(), kit_.folder + "/bgs/bg_port_", BACKGROUNDS),
       flash_(needs().Picture(kit_.folder + "/bgs/camera_flash_portrait.png")),
       album_(needs().Picture(kit_.folder + "/bgs/album_bg_portrait.png")),
       cameraSound_(needs().Sound(kit_.folder + "/camera_sound.mp3")),
@@ -45,8 +45,9 @@ void StyleManicureActivity::Run() {
     ReportStartEvent();
     kit_.costs.Parse();
     fingers_ = BrokenFingers();
-    backgroundIndex_ = Utils::RandomIndex(backgrounds_.size());
-    background_ = OverStage(backgrounds_[backgroundIndex_].MakeImage());
+    backgroundIndex_ = Utils::RandomIndex(BACKGROUNDS);
+    background_ =
+        OverStage(std::make_shared<Image>(Texture::from(backgrounds_.pictures()[backgroundIndex_])));
     layer().addChild(background_);
     scenery_.Show(juggler(), run(), layer());
 
@@ -83,8 +84,8 @@ void StyleManicureActivity::HWBackHandler() {
 }
 
 void StyleManicureActivity::NextBackground() {
-    backgroundIndex_ = (backgroundIndex_ + 1) % backgrounds_.size();
-    background_->setTexture(backgrounds_[backgroundIndex_].texture());
+    backgroundIndex_ = (backgroundIndex_ + 1) % BACKGROUNDS;
+    background_->setTexture(Texture::from(backgrounds_.pictures()[backgroundIndex_]));
 }
 
 // The editor

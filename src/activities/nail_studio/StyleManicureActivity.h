@@ -1,9 +1,9 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <optional>
 
+#include "activities/common/Backdrops.h"
 #include "activities/common/EndPopup.h"
 #include "activities/common/GalleryGrid.h"
 #include "activities/common/Scenery.h"
@@ -47,7 +47,7 @@ private:
 
     Kit kit_;
     const NeededSheet salonSheet_, frames_;
-    const std::array<NeededPicture, 3> backgrounds_;
+    Backdrops backgrounds_;
     const NeededPicture flash_, album_;
     const NeededSound cameraSound_;
     const Scenery scenery_;

@@ -10,15 +10,15 @@
 namespace game::dress_up_studio {
 namespace {
 
-TexturePtr Plain(unsigned colour, int side = 100) {
-    return Texture::from(std::make_shared<Bitmap>(side, side, 0xff000000 | colour));
+BitmapPtr Plain(unsigned colour, int side = 100) {
+    return std::make_shared<Bitmap>(side, side, 0xff000000 | colour);
 }
 
 struct Booth : support::RealApp {
     explicit Booth(Screen screen = Screen::none)
         : RealApp("", {.device = {.manufacturer = "linux"}, .screen = screen}) {}
 
-    void showPopup(const std::vector<TexturePtr>& backgrounds) {
+    void showPopup(const std::vector<BitmapPtr>& backgrounds) {
         needs.emplace();
         const NeededSheet sheet = needs->Sheet("dress_up_studio/buttons");
         needs->Load(scope, [] {});
@@ -28,9 +28,9 @@ struct Booth : support::RealApp {
             [this](Container& content) { handed.push_back(content.boundsIn(loop.stage())); });
         popup->Show(loop.stage());
     }
-    TexturePtr place() const { return std::static_pointer_cast<Image>(shown("place"))->texture(); }
+    BitmapPtr place() const { return std::static_pointer_cast<Image>(shown("place"))->texture()->bitmap(); }
 
-    const std::vector<TexturePtr> colours{Plain(0xff0000), Plain(0x00ff00), Plain(0x0000ff)};
+    const std::vector<BitmapPtr> colours{Plain(0xff0000), Plain(0x00ff00), Plain(0x0000ff)};
     const DisplayPtr picture = std::make_shared<Quad>(40, 90, 0xffff00);
     std::optional<Needs> needs;
     std::shared_ptr<BackgroundPopupSelector> popup;
@@ -63,8 +63,11 @@ TEST(BackgroundPopupSelector, DoneWhileItSpringsOpenHandsOverTheFullSizeOnce) {
 
 TEST(BackgroundSelector, ShowsTheChosenBackgroundUnderThePictureAndGoesOnOnce) {
     Booth app(Screen::invisible);
+    std::vector<TexturePtr> colours;
+    for (const BitmapPtr& colour : app.colours) colours.push_back(Texture::from(colour));
+    const TexturePtr black = Texture::from(Plain(0));
     const auto selector = std::make_shared<BackgroundSelector>(
-        BackgroundSelector::Pictures{app.colours, app.colours, Plain(0), Plain(0), Plain(0, 150)},
+        BackgroundSelector::Pictures{colours, colours, black, Texture::from(Plain(0, 150)), black},
         app.picture);
     std::string heard;
     selector->BackButtonHandler = [log = &heard] { *log += "back "; };
@@ -73,6 +76,7 @@ TEST(BackgroundSelector, ShowsTheChosenBackgroundUnderThePictureAndGoesOnOnce) {
     app.play({"seconds 1.1"});
     EXPECT_TRUE(looksLike(Bitmap::decode(selector->SceneByteArray()), {5, 5}, 0xff0000));
     EXPECT_TRUE(app.shown("hint_hand"));
+    EXPECT_EQ(app.shown("next")->height(), app.shown("back")->height());
 
     app.play({"tap 2", "seconds 0.5", "tap 2"});
     EXPECT_EQ(app.shown("0")->scale(), 1);
@@ -80,7 +84,7 @@ TEST(BackgroundSelector, ShowsTheChosenBackgroundUnderThePictureAndGoesOnOnce) {
     const BitmapPtr photo = Bitmap::decode(selector->SceneByteArray());
     EXPECT_TRUE(looksLike(photo, {5, 5}, 0x0000ff));
     EXPECT_TRUE(looksLike(photo, {photo->width() / 2.0, photo->height() / 2.0}, 0xffff00));
-    EXPECT_NEAR(app.shown("preview")->height(), 0.95 * (app.shown("next")->y() - 125), 0.01)
+    EXPECT_NEAR(app.shown("preview")->height(), 0.95 * (app.shown("next")->y() - 175), 0.01)
         << "it shrinks to fit";
 
     app.play({"tap back", "seconds 0.5", "tap back", "tap next", "seconds 0.5", "tap next"});

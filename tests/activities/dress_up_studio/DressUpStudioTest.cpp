@@ -2,6 +2,7 @@
 
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 #include "framework/dialogs/NumberSprite.h"
+#include "tests/activities/common/FullAlbum.h"
 #include "tests/support/Colours.h"
 #include "tests/support/Folder.h"
 #include "tests/support/RealApp.h"
@@ -13,7 +14,8 @@ constexpr const char* PHOTO = "assets/global/Dressing/0.png";
 
 struct Studio : support::TemporaryFolder, support::RealApp {
     explicit Studio(const char* device = "linux", Screen screen = Screen::none)
-        : RealApp("", {.device = {.manufacturer = device, .storage = path}, .screen = screen}) {}
+        : Studio({.device = {.manufacturer = device}, .screen = screen}) {}
+    explicit Studio(Setup setup) : RealApp("", (setup.device.storage = path, setup)) {}
 
     /// Ads on the way are closed.
     void reach(const std::string& name) {
@@ -109,6 +111,73 @@ TEST(DressUpStudio, LeavingRightAfterDoneKeepsThePhotoAndBringsNoPopup) {
     EXPECT_TRUE(app.loop.files().exists(Folder::storage, PHOTO));
     EXPECT_EQ(app.events("activity_completion"), 0);
     EXPECT_FALSE(app.shown("coin_bubbles"));
+}
+
+TEST(DressUpStudio, EachShareButtonSendsThePictureToItsAppAndIsReported) {
+    Studio app("android");
+    app.loop.files().write(Folder::storage, PHOTO, Bitmap(70, 70, 0xff0000ff).png());
+    app.loop.outsideStandIn()->installedApps = {"com.facebook.katana", "com.instagram.android",
+                                                "com.whatsapp"};
+    app.enter();
+    app.play({"tap gallery_btn"});
+    app.reach("0");
+    app.play({"tap 0"});
+    const struct {
+        std::string button, way, id;
+    } cases[] = {{"share", "", "global_share_tool"},
+                 {"share_facebook", "to com.facebook.katana ", "facebook"},
+                 {"share_instagram", "to com.instagram.android ", "instagram"},
+                 {"share_whatsup", "to com.whatsapp ", "whatsapp"}};
+    for (const auto& [button, way, id] : cases) {
+        app.out.str("");
+        app.play({"tap " + button, "journal", "seconds 5"});
+        EXPECT_NE(app.out.str().find("share " + way + "a picture: Check up my amazing outfit!"),
+                  std::string::npos);
+        EXPECT_NE(app.out.str().find("share_press_tool id=" + id), std::string::npos);
+    }
+}
+
+TEST(DressUpStudio, WithAFullAlbumOnATallPhoneItsTexturesStayWellBelowTheLimit) {
+    Studio app({.device = support::TallPhone()});
+    support::FillAlbum(app, "Dressing", 767);
+    app.enter();
+    app.takePhoto();
+    app.play({"tap change_bg", "seconds 0.5"});
+    EXPECT_LT(support::MegabytesGivenBack(app), 70) << "the mipmaps of the wardrobe's sheets add 8";
+}
+
+TEST(DressUpStudio, WithoutALayoutThePrincessesHaveTheirUsualPlaces) {
+    support::RealApp app("style_dressing",
+                         {.device = {.manufacturer = "linux"},
+                          .changeEntry = [](const Xml& entry) { entry.child("bodies").remove(); }});
+    app.play({"wait prn_2", "seconds 0.6"});
+    EXPECT_EQ(app.shown("prn_2")->boundsIn(app.loop.stage()).centre().x, 424 + 304 / 2);
+    app.play({"tap prn_2", "wait hair_strip"});
+}
+
+TEST(DressUpStudio, AnItemSoundOfTheHubIsLetFinishBeforeTheNextAndEndsWithTheVisit) {
+    support::RealApp app("");
+    Needs needs;
+    ItemSounds sounds(
+        needs, Xml::parse("<item_match_sound_group gameutils_sounds='guide_praise_1,guide_praise_2'/>"));
+    const auto heard = [&] {
+        int count = 0;
+        for (const auto& [path, channel] : app.loop.sounds().playing())
+            count += path.find("guide_praise") != std::string::npos ? 1 : 0;
+        return count;
+    };
+    for (int round = 0; round < 2; ++round) {
+        for (int item = 0; item < 3; ++item) sounds.Play();
+        EXPECT_EQ(heard(), 1);
+        ASSERT_TRUE(app.waitFor([&] { return heard() == 0; }));
+        app.player.rounds(2);
+    }
+    sounds.Play();
+    sounds.Stop();
+    EXPECT_EQ(heard(), 0);
+    sounds.Play();
+    EXPECT_EQ(heard(), 1);
+    EXPECT_THROW(ItemSounds(needs, Xml::parse("<item_match_sound_group/>")), Error);
 }
 
 TEST(DressUpStudio, EachStripPaysOnceAndHairNever) {

@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "tests/activities/common/FullAlbum.h"
 #include "tests/activities/nail_studio/Studio.h"
 
 namespace game::nail_studio {
@@ -55,6 +56,37 @@ TEST(NailStudio, LeavingWhileTheBubblesRiseKeepsThePhotoAndBringsNoPopup) {
     EXPECT_EQ(app.events("activity_completion"), 0);
     EXPECT_FALSE(app.shown("coin_bubbles"));
     EXPECT_TRUE(app.hasPhoto("0"));
+}
+
+TEST(NailStudio, TheGuideLeadsToItAndPraisesThePhoto) {
+    Studio app({.change = [](const Xml& data) {
+        for (const Xml& task : data.child("game_utils").child("character").child("bubble_content").children())
+            if (task.attribute("id") != "style_manicure") task.remove();
+    }});
+    app.play({"ads none", "games", "wait task_nails 70", "seconds 1", "tap task_nails"});
+    app.reach("nail_type");
+    app.fileAll();
+    app.play({"tap done", "tap coloring_btn"});
+    app.reach("btn_color");
+    app.paintAll();
+    app.play({"tap camera_btn"});
+    ASSERT_TRUE(app.waitFor([&] { return app.events("activity_completion") == 1; }));
+    app.play({"seconds 4"});
+    app.leave();
+    EXPECT_TRUE(app.waitFor(
+        [&] { return app.shown("praise_clap") || app.shown("praise_thumb") || app.shown("praise_star"); },
+        8));
+}
+
+TEST(NailStudio, WithAFullAlbumOnATallPhoneItsTexturesStayBelowTheLimit) {
+    Studio app({.device = support::TallPhone()});
+    support::FillAlbum(app, "manicure", 984);
+    app.enter();
+    app.fileAll();
+    app.play({"tap done", "seconds 0.6", "tap gallery_btn"});
+    app.reach("0");
+    app.play({"tap 0", "wait framed_picture"});
+    EXPECT_LT(support::MegabytesGivenBack(app), 80);
 }
 
 /// In the gallery, with two blue pictures and a damaged one.

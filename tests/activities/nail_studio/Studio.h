@@ -9,8 +9,8 @@ namespace game::nail_studio {
 
 /// The app on a phone with a storage of its own, and the ways through the nail studio.
 struct Studio : support::TemporaryFolder, support::RealApp {
-    explicit Studio(Screen screen = Screen::none)
-        : RealApp("", {.device = {.manufacturer = "android", .storage = path}, .screen = screen}) {}
+    explicit Studio(Screen screen = Screen::none) : Studio(Setup{.screen = screen}) {}
+    explicit Studio(Setup setup) : RealApp("", (setup.device.storage = path, setup)) {}
 
     void enter() {
         open("style_manicure");

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "framework/assets/Needs.h"
+
+namespace game {
+
+/// Large pictures of which a child sees one at a time. They are loaded with the other needs, but take room on
+/// the graphics side only while somebody keeps a texture made from them.
+class Backdrops {
+public:
+    Backdrops(Needs& needs, const std::string& prefix, std::size_t count);  // PREFIX1.png, PREFIX2.png ...
+    Backdrops(const Backdrops&) = delete;
+    Backdrops& operator=(const Backdrops&) = delete;
+
+    const std::vector<BitmapPtr>& pictures() const { return pictures_; }  // while they are loaded
+
+private:
+    void Load(Scope& scope, const std::string& file, const std::function<void()>& onLoadComplete);
+
+    std::vector<BitmapPtr> pictures_;
+};
+
+}  // namespace game
