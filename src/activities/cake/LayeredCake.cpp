@@ -12,8 +12,9 @@ constexpr double BLINK_SECONDS = 0.5;
 
 }  // namespace
 
-LayeredCake::LayeredCake(AssetsPositionerInfo& layout, const NeededSheet& layers,
-                         const std::string& topLevel) {
+LayeredCake::LayeredCake(Clock& clock, AssetsPositionerInfo& layout, const NeededSheet& layers,
+                         const std::string& topLevel)
+    : clock_(clock) {
     name = "cake_layers";
     for (const std::string& level : layout.OrderedPositionNames()) {
         const ImagePtr image = layers.MakeImage(level);
@@ -30,18 +31,29 @@ void LayeredCake::StandOn(double y) { CentreOn(*this, {StageWidth() / 2, y - hei
 
 Zones LayeredCake::zones() const { return {topCakeLevelImage_->boundsIn(*parent()), bounds()}; }
 
-void LayeredCake::Blink(Clock& clock, Place place) {
-    StopBlinking();
-    std::vector<ImagePtr> levels = {topCakeLevelImage_};
-    if (place == Place::side) levels.insert(levels.end(), sideImages_.begin(), sideImages_.end());
-    for (const ImagePtr& level : levels)
-        clock.tween(blinking_, *level, BLINK_SECONDS).tint(GREY).repeat(0).reverse();
+void LayeredCake::Await(Place place) {
+    awaited_.insert(place);
+    Blink();
+}
+
+void LayeredCake::StopAwaiting(Place place) {
+    awaited_.extract(place);  // one of them
+    Blink();
 }
 
 void LayeredCake::StopBlinking() {
+    awaited_.clear();
+    Blink();
+}
+
+void LayeredCake::Blink() {
     blinking_.end();
-    topCakeLevelImage_->setTint(WHITE);
-    for (const ImagePtr& level : sideImages_) level->setTint(WHITE);
+    const auto blinkIf = [this](bool takesOne, Image& level) {
+        level.setTint(WHITE);
+        if (takesOne) clock_.tween(blinking_, level, BLINK_SECONDS).tint(GREY).repeat(0).reverse();
+    };
+    blinkIf(!awaited_.empty(), *topCakeLevelImage_);
+    for (const ImagePtr& level : sideImages_) blinkIf(awaited_.contains(Place::side), *level);
 }
 
 }  // namespace game::cake

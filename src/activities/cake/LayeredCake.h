@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,18 +16,24 @@ namespace game::cake {
 /// The pastry shop's cake on its stand: a picture for each place of a layout.
 class LayeredCake : public Container {
 public:
-    LayeredCake(AssetsPositionerInfo& layout, const NeededSheet& layers, const std::string& topLevel);
+    LayeredCake(Clock& clock, AssetsPositionerInfo& layout, const NeededSheet& layers,
+                const std::string& topLevel);
 
     void StandOn(double y);  // in the middle of the stage
     Zones zones() const;
 
-    /// Shows where a candy may go.
-    void Blink(Clock& clock, Place place);
-    void StopBlinking();
+    /// It blinks where the candies may go that fingers are bringing.
+    void Await(Place place);
+    void StopAwaiting(Place place);
+    void StopBlinking();  // whatever is awaited
 
 private:
+    void Blink();
+
+    Clock& clock_;
     ImagePtr topCakeLevelImage_;
     std::vector<ImagePtr> sideImages_;  // without the plates
+    std::multiset<Place> awaited_;
     Scope blinking_{&life()};
 };
 

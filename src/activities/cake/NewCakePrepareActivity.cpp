@@ -53,16 +53,15 @@ void NewCakePrepareActivity::Run() {
 }
 
 void NewCakePrepareActivity::AddShelfAndCake() {
-    now_->shelf.emplace(layerPtr(), assortment_, itemsCost_,
-                        CandyShelf::Setup{.base = base_,
-                                          .candies = candies_,
-                                          .bottom = StageHeight() - bannerHeight(),
-                                          .onTap = std::bind_front(&NewCakePrepareActivity::Fly, this),
-                                          .onDrop = std::bind_front(&NewCakePrepareActivity::Drop, this),
-                                          .onOut = [this](const Candy& candy) {
-                                              now_->cake->Blink(mainJuggler(), candy.place);
-                                          }});
-    now_->cake = std::make_shared<LayeredCake>(layout_, layers_, topLevel_);
+    now_->shelf.emplace(
+        layerPtr(), assortment_, itemsCost_,
+        CandyShelf::Setup{.base = base_,
+                          .candies = candies_,
+                          .bottom = StageHeight() - bannerHeight(),
+                          .onTap = std::bind_front(&NewCakePrepareActivity::Fly, this),
+                          .onDrop = std::bind_front(&NewCakePrepareActivity::Drop, this),
+                          .onOut = [this](const Candy& candy) { now_->cake->Await(candy.place); }});
+    now_->cake = std::make_shared<LayeredCake>(mainJuggler(), layout_, layers_, topLevel_);
     now_->cake->StandOn(now_->shelf->top());
     layer().addChild(now_->cake);
     now_->toppings.emplace(base_, now_->cake->bounds(), [this] { ThrownAway(); });
@@ -75,7 +74,8 @@ void NewCakePrepareActivity::AddControls() {
     finish->setVisible(false);
     layer().addChild(finish);
     OnTap(run(), finish, [this] { StartParty(); });
-    now_->finishHint.emplace(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE);
+    now_->finishHint.emplace(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE,
+                             std::nullopt, layerPtr());
 
     now_->topBar = TopBar::Show(run(), layer(), base_.texture("back"), {[this] { ExitActivity(); }});
     const CoinsCounterPtr& counter = now_->topBar.counter;
@@ -129,7 +129,7 @@ void NewCakePrepareActivity::Fly(const Candy& candy, const ImagePtr& copy) {
 }
 
 void NewCakePrepareActivity::Drop(const Candy& candy, const ImagePtr& copy) {
-    now_->cake->StopBlinking();
+    now_->cake->StopAwaiting(candy.place);
     if (now_->cake->zones().Accepts(candy.place, copy->bounds())) {
         now_->progressBar->Increment();
         Settle(candy, copy);

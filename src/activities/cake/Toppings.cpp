@@ -1,5 +1,7 @@
 #include "activities/cake/Toppings.h"
 
+#include <algorithm>
+
 #include "activities/common/Placing.h"
 
 namespace game::cake {
@@ -17,35 +19,32 @@ Toppings::Toppings(NeededSheet base, Rect cake, std::function<void()> onThrownAw
 
 Toppings::~Toppings() {
     for (Topping& topping : toppings_)
-        if (topping.trash) PutDown(topping);
+        if (topping.start) PutDown(topping);
 }
 
 void Toppings::Add(const DisplayPtr& candy) {
     Topping* topping = &toppings_.emplace_back();
     topping->candy = candy;
     topping->drag.emplace([this, topping] { Lift(*topping); }, [this, topping] { Release(*topping); },
-                          [topping] { Move(*topping); });
+                          [this, topping] { Move(*topping); });
     topping->drag->StartTracking(candy);
 }
 
-void Toppings::Lift(Topping& topping) const {
-    topping.start = {topping.candy->x(), topping.candy->y()};
-    const std::vector<TexturePtr> frames = {base_.texture("trash_opened"), base_.texture("trash_locked")};
-    const ClipPtr trash = topping.trash = Scaled(std::make_shared<Clip>(frames, 1), TRASH_SCALE);
-    trash->name = "trash";
-    trash->touchable = false;
-    trash->setPlace(TRASH_LEFT * DesignScale(), cake_.y - trash->height());
+void Toppings::Lift(Topping& topping) {
+    topping.start = Point{topping.candy->x(), topping.candy->y()};
     Container& layer = *topping.candy->parent();
-    layer.addChildAt(trash, layer.indexOf(*topping.candy) - 1);
+    const int place = layer.indexOf(*topping.candy);
+    if (!trash_) trash_ = MakeTrash();
+    if (!trash_->parent() || layer.indexOf(*trash_) > place) layer.addChildAt(trash_, place - 1);
 }
 
-void Toppings::Move(const Topping& topping) {
-    const bool isOver = topping.candy->bounds().contains(topping.trash->bounds().centre());
-    topping.trash->setCurrentFrame(isOver ? TAKING : WAITING);
+void Toppings::Move(Topping& topping) {
+    topping.isOverTrash = topping.candy->bounds().contains(trash_->bounds().centre());
+    UpdateTrash();
 }
 
 void Toppings::Release(Topping& topping) {
-    const bool isThrownAway = topping.trash->currentFrame() == TAKING;
+    const bool isThrownAway = topping.isOverTrash;
     PutDown(topping);
     if (!isThrownAway) return;
     topping.candy->dispose();
@@ -53,9 +52,26 @@ void Toppings::Release(Topping& topping) {
     onThrownAway_();
 }
 
-void Toppings::PutDown(Topping& topping) const {
-    std::exchange(topping.trash, nullptr)->dispose();
-    if (!topping.candy->bounds().overlaps(cake_)) topping.candy->setPlace(topping.start.x, topping.start.y);
+void Toppings::PutDown(Topping& topping) {
+    if (!topping.candy->bounds().overlaps(cake_)) topping.candy->setPlace(topping.start->x, topping.start->y);
+    topping.start.reset();
+    topping.isOverTrash = false;
+    UpdateTrash();
+}
+
+ClipPtr Toppings::MakeTrash() const {
+    const std::vector<TexturePtr> frames = {base_.texture("trash_opened"), base_.texture("trash_locked")};
+    const ClipPtr trash = Scaled(std::make_shared<Clip>(frames, 1), TRASH_SCALE);
+    trash->name = "trash";
+    trash->touchable = false;
+    trash->setPlace(TRASH_LEFT * DesignScale(), cake_.y - trash->height());
+    return trash;
+}
+
+void Toppings::UpdateTrash() {
+    trash_->setCurrentFrame(std::ranges::any_of(toppings_, &Topping::isOverTrash) ? TAKING : WAITING);
+    const auto isHeld = [](const Topping& topping) { return topping.start.has_value(); };
+    if (std::ranges::none_of(toppings_, isHeld)) std::exchange(trash_, nullptr)->dispose();
 }
 
 }  // namespace game::cake

@@ -9,7 +9,7 @@
 
 namespace game::cake {
 
-/// The candies on the cake, which a finger moves about on it. While one is held a trash can waits for it.
+/// The candies on the cake, which fingers move about on it. While any is held a trash can waits for it.
 class Toppings {
 public:
     Toppings(NeededSheet base, Rect cake, std::function<void()> onThrownAway);
@@ -21,18 +21,21 @@ private:
     struct Topping {
         DisplayPtr candy;
         std::optional<DragDropTracker> drag;
-        Point start;    // where it lay at the touch
-        ClipPtr trash;  // while it is held
+        std::optional<Point> start;  // while it is held: where it lay at the touch
+        bool isOverTrash = false;
     };
-    void Lift(Topping& topping) const;
-    static void Move(const Topping& topping);
+    void Lift(Topping& topping);
+    void Move(Topping& topping);
     void Release(Topping& topping);
-    void PutDown(Topping& topping) const;
+    void PutDown(Topping& topping);
+    ClipPtr MakeTrash() const;
+    void UpdateTrash();
 
     const NeededSheet base_;
     const Rect cake_;
     const std::function<void()> onThrownAway_;
     std::list<Topping> toppings_;
+    ClipPtr trash_;  // one for all fingers
 };
 
 }  // namespace game::cake

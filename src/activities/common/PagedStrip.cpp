@@ -1,5 +1,6 @@
 #include "activities/common/PagedStrip.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "activities/common/Placing.h"
@@ -66,7 +67,7 @@ void PagedStrip::Drop(Cell& cell) {
     const ImagePtr copy = std::exchange(cell.copy, nullptr);
     if (!copy) return;
     if (!std::exchange(cell.isOut, false)) return copy->dispose();
-    setScrolling(true);
+    setScrolling(std::ranges::none_of(cells_, &Cell::isOut));
     const auto onDrop = cell.drag.onDrop;  // it may dispose the strip
     onDrop(copy);
 }

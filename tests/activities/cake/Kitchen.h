@@ -16,6 +16,21 @@ inline std::vector<DisplayPtr> OnLayer(support::RealApp& app, std::string_view g
     return found;
 }
 
+/// A finger comes down, goes there and stays.
+inline void Carry(support::RealApp& app, int finger, Point from, Point to) {
+    app.player.press(from, finger);
+    for (const Point place : {Point{from.x, from.y - 100}, to}) {
+        app.play({"rounds 2"});
+        app.player.move(place, finger);
+    }
+    app.play({"rounds 2"});
+}
+
+inline void LetGo(support::RealApp& app, int finger) {
+    app.player.lift(finger);
+    app.play({"seconds 0.3"});
+}
+
 /// Waits for each, and taps it as soon as it is well in view.
 inline void PopBalloons(support::RealApp& app, std::string_view game, int count) {
     for (int popped = 0; popped < count; ++popped) {

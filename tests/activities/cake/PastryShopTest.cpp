@@ -2,6 +2,7 @@
 
 #include "activities/common/PagedStrip.h"
 #include "framework/coins/CoinsCounter.h"
+#include "framework/guide/Character.h"
 #include "framework/widgets/ProgressBar.h"
 #include "tests/activities/cake/Kitchen.h"
 
@@ -18,6 +19,9 @@ std::vector<DisplayPtr> Candies(RealApp& app) {
 }
 unsigned Counted(RealApp& app) { return static_cast<ProgressBar&>(*app.shown("progress")).value(); }
 Point Middle(RealApp& app, const char* name) { return app.shown(name)->boundsIn(app.loop.stage()).centre(); }
+bool IsGrey(RealApp& app, const char* level) {
+    return static_cast<Image&>(*app.shown(level)).tint() != 0xffffff;
+}
 
 void PutOn(RealApp& app, int count, const std::string& candy = "candle") {
     for (int i = 0; i < count; ++i) app.play({"tap " + candy, "seconds 0.1"});
@@ -103,19 +107,77 @@ TEST(PastryShop, ADraggedCandyStaysWhereItFitsAndComesBackWhenItIsPulledOff) {
 
 TEST(PastryShop, TheLevelsThatTakeACandyBlinkWhileItIsOut) {
     EvenRun app("new_cake");
-    const auto isGrey = [&app](const char* level) {
-        return static_cast<Image&>(*app.shown(level)).tint() != 0xffffff;
-    };
     for (const auto& [dish, candy] : {std::pair{"up", "cookie"}, {"side", "blossom"}}) {
         app.player.tap(dish);
         app.player.press(Middle(app, candy));
         app.play({"rounds 2", "move 20 700", "rounds 2", "move 20 200", "seconds 0.4"});
-        EXPECT_TRUE(isGrey("top"));
-        EXPECT_EQ(isGrey("lower"), dish == std::string("side"));
-        EXPECT_FALSE(isGrey("dish"));
+        EXPECT_TRUE(IsGrey(app, "top"));
+        EXPECT_EQ(IsGrey(app, "lower"), dish == std::string("side"));
+        EXPECT_FALSE(IsGrey(app, "dish"));
         app.play({"lift", "seconds 0.3"});
-        EXPECT_FALSE(isGrey("top") || isGrey("lower"));
+        EXPECT_FALSE(IsGrey(app, "top") || IsGrey(app, "lower"));
     }
+}
+
+TEST(PastryShop, TwoFingersBringACandyEachAndTheCakeBlinksForTheOneStillOut) {
+    EvenRun app("new_cake");
+    Carry(app, 0, Middle(app, "candle"), Middle(app, "top"));
+    app.player.press(Middle(app, "side"), 1);  // hides the strip that the first came from
+    LetGo(app, 1);
+    Carry(app, 1, Middle(app, "blossom"), Middle(app, "lower"));
+    LetGo(app, 1);
+    EXPECT_TRUE(IsGrey(app, "top"));
+    EXPECT_FALSE(IsGrey(app, "lower"));
+    LetGo(app, 0);
+    EXPECT_FALSE(IsGrey(app, "top"));
+    EXPECT_EQ(Counted(app), 2u);
+}
+
+TEST(PastryShop, AStripStandsUntilItsLastCandyIsPutDown) {
+    EvenRun app("new_cake");
+    app.play({"tap up"});
+    Carry(app, 0, Middle(app, "doughnut"), {600, 200});
+    Carry(app, 1, Middle(app, "cookie"), Middle(app, "top"));
+    LetGo(app, 1);
+    for (const double x : {500, 400, 300}) {
+        app.player.move({x, 200});
+        app.play({"rounds 2"});
+    }
+    EXPECT_EQ(static_cast<PagedStrip&>(*app.shown("up_cnd_strip")).position(), 0);
+}
+
+TEST(PastryShop, TwoHeldCandiesShareOneTrashCanWhichTakesOnlyTheOneOverIt) {
+    EvenRun app("new_cake");
+    app.play({"drag candle 250,480", "drag sparkler 500,480", "rounds 2"});
+    const auto candies = Candies(app);
+    ASSERT_EQ(candies.size(), 2u);
+    app.player.press(candies[1]->bounds().centre(), 1);
+    app.play({"rounds 2"});
+    Carry(app, 0, candies[0]->bounds().centre(), Middle(app, "trash"));
+    ASSERT_EQ(OnLayer(app, "new_cake", "trash").size(), 1u);
+    LetGo(app, 1);
+    EXPECT_EQ(static_cast<Clip&>(*app.shown("trash")).currentFrame(), 1);
+    LetGo(app, 0);
+    EXPECT_EQ(Candies(app), std::vector{candies[1]});
+    EXPECT_FALSE(app.shown("trash"));
+}
+
+TEST(PastryShop, TheGuideLeadsToItAndPraisesTheCake) {
+    RealApp app("", {.change = [](const Xml& data) {
+                    for (const Xml& task :
+                         data.child("game_utils").child("character").child("bubble_content").children())
+                        if (task.attribute("id") != "new_cake") task.remove();
+                }});
+    app.play({"ads none", "games"});
+    Character::instance().InitiateNewTask();
+    app.play({"wait task_cake", "seconds 2", "tap task_cake", "wait candle", "seconds 1"});
+    PutOn(app, 8);
+    app.play({"tap finish"});
+    PopBalloons(app, "new_cake", 10);
+    ASSERT_TRUE(app.comesBackToGames());
+    EXPECT_TRUE(app.waitFor(
+        [&app] { return app.shown("praise_clap") || app.shown("praise_thumb") || app.shown("praise_star"); },
+        5));
 }
 
 TEST(PastryShop, ASwipeScrollsAndAShakyTapCountsOnce) {

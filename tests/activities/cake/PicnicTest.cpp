@@ -43,6 +43,18 @@ TEST(Picnic, ADecorationStaysWhereItsKindBelongsUntilItIsTapped) {
     }
 }
 
+TEST(Picnic, EachStripServesAFingerAlsoIntoTheParty) {
+    EvenRun app("cake");
+    app.player.press(BEE, 2);  // a palm
+    Carry(app, 0, STRAWBERRY, TOP);
+    Carry(app, 1, BLOSSOM, SIDE);
+    LetGo(app, 2);
+    app.player.press(app.shown("next")->bounds().centre(), 2);
+    for (const int finger : {2, 0, 1}) LetGo(app, finger);
+    EXPECT_EQ(Decorations(app).size(), 2u);
+    EXPECT_TRUE(Drop(app, BEE, TOP));
+}
+
 TEST(Picnic, DuringThePartyOnlyWhatIsPutOnThenCanBeTakenOff) {
     EvenRun app("cake");
     const DisplayPtr early = Drop(app, STRAWBERRY, TOP);
