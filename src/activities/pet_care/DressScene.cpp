@@ -34,14 +34,18 @@ DressScene::DressScene(GamePlay& play, PetPtr pet)
 void DressScene::Start() {
     name = "pet_dressing";
     play_.host.info.ShowAdBanner();
+    bannerHeight_ = play_.host.info.bannerHeight();
     costs_.Parse();
     costs_.coinsCounter = play_.coinsCounter();
     itemHint_.emplace(PetHint::Hand::fromSide, self());
     cameraHint_.emplace(PetHint::Hand::fromBelow, self());
     play_.ShowScenery("dress_scenery", life(), *this);
 
-    const auto tabsLayer =
-        std::make_shared<Container>();  // a dialog holds its parent: that can't be its owner
+    pet_->touchable = false;
+    addChild(pet_);
+
+    // A dialog holds its parent, so that can't be its owner.
+    const auto tabsLayer = std::make_shared<Container>();
     addChild(tabsLayer);
     tabs_.SetAtlas(play_.images().GetAtlas("dress"));
     tabs_.Init({}, {}, {}, [this](const DisplayPtr& tab) { CategoryClicked(tab, true); });
@@ -64,8 +68,6 @@ void DressScene::Furnish() {
 
     const ImagePtr carpet = play_.images().getImage("carpet");
     addChildAt(carpet, 0);
-    pet_->touchable = false;
-    addChild(pet_);
     AddCamera();
     pet_->Repeat("clean_idle");
     pet_->setPlace((firstTab->bounds().right() + camera_->x() - pet_->width()) / 2,
@@ -131,11 +133,15 @@ void DressScene::CategoryClicked(const DisplayPtr& obj, bool isUserClick) {
     if (found == categories_.end()) return;
     const Category* category = &found->second;
     openStrip_ = category->strip;
-    openStrip_->setY(StageHeight() - openStrip_->height() - host.info.bannerHeight());
+    PlaceStrip();
     addChild(openStrip_);
     host.clock.call(hinting_, 1, [this, category] {
         if (category->needsHint && itemHint_) itemHint_->Tap(*category->strip->items()[1], 1.0 / 3);
     });
+}
+
+void DressScene::PlaceStrip() {
+    if (openStrip_) openStrip_->setY(StageHeight() - openStrip_->height() - bannerHeight_);
 }
 
 void DressScene::onClothClicked(const std::string& item) {
@@ -179,6 +185,8 @@ void DressScene::CallPhotographer() {
     const GamePlay::Host& host = play_.host;
     host.info.soundMngr().PlayClickSound();
     host.info.HideAdBanner();
+    bannerHeight_ = 0;
+    PlaceStrip();
     itemHint_.reset();
     cameraHint_.reset();
     const Photographer photographer{.figure = play_.images().getImage("camera_man")->texture(),

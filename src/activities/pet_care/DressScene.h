@@ -32,6 +32,7 @@ private:
     void GenerateScroller(const std::string& category);
     void AddItem(Scroller& strip, const std::string& itemName, const ImagePtr& image);
     void CategoryClicked(const DisplayPtr& obj, bool isUserClick);
+    void PlaceStrip();  // on the ad banner, or without one on the stage's bottom
     void onClothClicked(const std::string& item);
     void StopItemHint();
     void ShowCameraHint();
@@ -48,6 +49,7 @@ private:
     std::map<std::string, Category> categories_;
     std::vector<std::unique_ptr<ButtonClickTracker>> itemTaps_;
     DisplayPtr openTab_, openStrip_;
+    double bannerHeight_ = 0;  // 0 from the photograph on, which hides it
     ImagePtr camera_;
     std::optional<PetHint> itemHint_, cameraHint_;  // until the photograph
     std::optional<BlowBubbles> bubbles_;

@@ -17,6 +17,7 @@ TEST(PetCare, WithoutACoinItIsBathedDressedAndFedAndRemembersThatForThreeHours) 
         app.play({"tap pick_glasses_2", "tap dress_hat", "tap pick_hat_3", "tap dress_buckle",
                   "tap pick_buckle_1", "tap pick_none_buckle", "tap camera", "wait flash", "seconds 2"});
         EXPECT_EQ(app.record().hat, "none") << "bubbles are still rising";
+        EXPECT_NEAR(app.placeOf("strip_of_buckle").bottom(), 2340, 1) << "the banner below it has gone";
         app.play({"wait next", "seconds .8"});
         app.enter("next", "pet_room");
         app.enter("eat_button", "pet_kitchen");
