@@ -2,6 +2,7 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/SharedArea.h"
 #include "framework/assets/AssetDimensions.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
@@ -110,8 +111,7 @@ void WasherActivity::ClothesStartDrag(const DisplayPtr& piece) {
 
 void WasherActivity::ClothesStopDrag(const DisplayPtr& piece) {
     const auto peg = std::ranges::find_if(now_.freePegs, [bounds = piece->bounds()](const Rect& free) {
-        const Rect common = free.common(bounds);
-        return common.width * common.height > HANGING_SHARE * free.width * free.height;
+        return SharedArea(free, bounds) > HANGING_SHARE * Area(free);
     });
     if (peg == now_.freePegs.end()) {
         StepBasket(-1);

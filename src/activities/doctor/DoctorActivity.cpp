@@ -4,7 +4,6 @@
 #include "activities/common/PlacedButton.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
-#include "activities/doctor/Layout.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Required.h"
 
@@ -54,10 +53,18 @@ DoctorActivity::DoctorActivity(const Xml& xml, IFeedbackPopup* feedback)
 void DoctorActivity::Run() {
     now_ = std::make_unique<Play>();
     InitialDisplayObjects();
-    now_->hand->ZoomIn(mainJuggler(), run(), ZOOM_SECONDS).delay(START_DELAY).then([this] {
-        StartBloodPhase();
+    now_->hand->TweenHand(mainJuggler(), run(), ZOOM_SECONDS).delay(START_DELAY).then([this] {
+        TweenHandCompleted();
     });
+    PlayPainSound();
+}
+
+void DoctorActivity::PlayPainSound() {
     pain_.Start(mainJuggler(), START_DELAY, PAIN_EVERY, [this] { return painSounds_.PlayRandomSound(); });
+}
+
+void DoctorActivity::PlayGermLaughSound() {
+    laugh_.Start(mainJuggler(), FIRST_LAUGH, LAUGH_EVERY, [this] { return laughSound_.Play(); });
 }
 
 void DoctorActivity::Stopped() {
@@ -72,9 +79,17 @@ void DoctorActivity::InitialDisplayObjects() {
     const Layout layout(StageWidth(), StageHeight(), DesignScale(), gameInfo().bannerHeight());
     layer().addChild(OverStage(Smoothed(sheet_.MakeImage("background"))));
     scenery_.Show(mainJuggler(), run(), layer());
-    now_->spots = AddBloodSpots(now_->hand.emplace(sheet_, layer(), layout.hand));
+    InitHandObjects(layout);
     ShowPlacedButton(run(), layer(), sheet_, backButton_, [this] { onAnimComplete(); });
+    InitToolsObjects(layout);
+}
 
+void DoctorActivity::InitHandObjects(const Layout& layout) {
+    now_->hand.emplace(sheet_, layer(), layout.hand);
+    now_->spots = AddBloodSpots(*now_->hand);
+}
+
+void DoctorActivity::InitToolsObjects(const Layout& layout) {
     layer().addChild(Stretched(sheet_.MakeImage("tools_box"), layout.toolBox));
     for (const Rect& base : layout.bases) layer().addChild(Stretched(sheet_.MakeImage("tools_base"), base));
     now_->bloodTool.emplace(sheet_, layer(), "blood", layout.slots[BLOOD_TOOL_POS_INDEX]).SetActive(true);
@@ -85,38 +100,46 @@ void DoctorActivity::InitialDisplayObjects() {
 
 // The phases
 
-void DoctorActivity::StartBloodPhase() {
-    Clean(*now_->bloodTool, SWAB, now_->spots, Property::alpha,
-          [this] { HandOver(*now_->bloodTool, *now_->germsTool, &DoctorActivity::StartGermsPhase); });
+void DoctorActivity::TweenHandCompleted() {
+    Clean(*now_->bloodTool, SWAB, now_->spots, Property::alpha, [this] { BloodCleanComplete(); });
     AddHandHint(now_->bloodTool->PointAt(ON_STICK), HintTarget(now_->spots));
+}
+
+void DoctorActivity::BloodCleanComplete() {
+    HandOver(*now_->bloodTool, *now_->germsTool, &DoctorActivity::StartGermsPhase);
 }
 
 void DoctorActivity::StartGermsPhase() {
     const std::vector<ImagePtr> germs = AddGerms(*now_->hand, mainJuggler(), run());
-    laugh_.Start(mainJuggler(), FIRST_LAUGH, LAUGH_EVERY, [this] { return laughSound_.Play(); });
-    Clean(*now_->germsTool, TWEEZERS, germs, Property::scale, [this] {
-        pain_.Stop();
-        laugh_.Stop();
-        HandOver(*now_->germsTool, *now_->stitchTool, &DoctorActivity::StartStitchPhase);
-    });
+    PlayGermLaughSound();
+    Clean(*now_->germsTool, TWEEZERS, germs, Property::scale, [this] { GermsCleanComplete(); });
     AddHandHint(now_->germsTool->PointAt(ON_HANDLE), HintTarget(germs));
 }
 
-void DoctorActivity::StartStitchPhase() {
-    now_->stitching.emplace(mainJuggler(), *now_->hand, [this] {
-        now_->hand->ZoomOut(mainJuggler(), run(), TWEEN_DELAY);  // first: the next phase measures the wound
-        HandOver(*now_->stitchTool, *now_->plasterTool, &DoctorActivity::StartPlasterPhase);
-    });
+void DoctorActivity::GermsCleanComplete() {
+    pain_.Stop();
+    laugh_.Stop();
+    HandOver(*now_->germsTool, *now_->stitchTool, &DoctorActivity::StartTrackingStitchTool);
+}
+
+void DoctorActivity::StartTrackingStitchTool() {
+    now_->stitching.emplace(mainJuggler(), *now_->hand, [this] { StitchPhaseCompleted(); });
     now_->stitchTool->StartTracking(NEEDLE, [this](const Rect& needle, bool isReleased) {
         hint_.Remove();
-        now_->stitching->Work(needle, isReleased);
+        now_->stitching->StitchToolTouchTracker(needle, isReleased);
     });
     const Seam& seam = now_->stitching->seam();
     AddHandHint(now_->stitchTool->PointAt(ON_HANDLE), seam.square(0, Seam::end).centre(),
                 seam.square(0, Seam::start).centre());
 }
 
-void DoctorActivity::StartPlasterPhase() {
+void DoctorActivity::StitchPhaseCompleted() {
+    // The hand first: the next phase measures the wound.
+    now_->hand->TweenToNormalHand(mainJuggler(), run(), TWEEN_DELAY);
+    HandOver(*now_->stitchTool, *now_->plasterTool, &DoctorActivity::StartTrackingPlasterTool);
+}
+
+void DoctorActivity::StartTrackingPlasterTool() {
     AddHandHint(now_->plasterTool->PointAt(ON_CENTRE), now_->hand->WoundOnScreen().centre());
     now_->plastering.emplace(
         sheet_, layer(), *now_->hand, *now_->plasterTool,
@@ -144,14 +167,17 @@ void DoctorActivity::HandOver(Tool& from, Tool& to, void (DoctorActivity::*start
 }
 
 void DoctorActivity::AddHandHint(Point from, Point to, std::optional<Point> thenTo) {
-    if (!hintCounter_.isHintDue()) return;
+    if (hintCounter_.isHintDue()) StartHandHint(from, to, thenTo);
+}
+
+void DoctorActivity::StartHandHint(Point from, Point to, std::optional<Point> thenTo) {
     hint_.Show(layer(), from, [this, from, to, thenTo](Scope& showing, Image& hand) {
         Tween last = mainJuggler().tween(showing, hand, HINT_SECONDS).x(to.x).y(to.y);
         if (thenTo) {
             last = mainJuggler().tween(showing, hand, HINT_STITCH_SECONDS).delay(HINT_SECONDS);
             last.x(thenTo->x).y(thenTo->y);
         }
-        last.then([this, from, to, thenTo] { AddHandHint(from, to, thenTo); });
+        last.then([this, from, to, thenTo] { StartHandHint(from, to, thenTo); });
     });
 }
 

@@ -4,6 +4,7 @@
 #include "activities/common/HintHand.h"
 #include "activities/common/Scenery.h"
 #include "activities/doctor/Cleaning.h"
+#include "activities/doctor/Layout.h"
 #include "activities/doctor/Plastering.h"
 #include "activities/doctor/RepeatedSound.h"
 #include "activities/doctor/Stitching.h"
@@ -24,15 +25,26 @@ protected:
 
 private:
     void InitialDisplayObjects();
-    void StartBloodPhase();
+    void InitHandObjects(const Layout& layout);
+    void InitToolsObjects(const Layout& layout);
+    void PlayPainSound();  // both again and again
+    void PlayGermLaughSound();
+
+    // The phases, in their order: how each begins and ends.
+    void TweenHandCompleted();
+    void BloodCleanComplete();
     void StartGermsPhase();
-    void StartStitchPhase();
-    void StartPlasterPhase();
+    void GermsCleanComplete();
+    void StartTrackingStitchTool();
+    void StitchPhaseCompleted();
+    void StartTrackingPlasterTool();
+    void ActivityCompleted();
+
     void Clean(Tool& tool, const Handling& handling, const std::vector<ImagePtr>& items, Property vanishing,
                std::function<void()> onClean);
     void HandOver(Tool& from, Tool& to, void (DoctorActivity::*startPhase)());
     void AddHandHint(Point from, Point to, std::optional<Point> thenTo = std::nullopt);
-    void ActivityCompleted();
+    void StartHandHint(Point from, Point to, std::optional<Point> thenTo);
 
     IFeedbackPopup* const feedback_;  // or none
     const NeededSheet sheet_;

@@ -9,6 +9,7 @@ namespace game::doctor {
 
 namespace {
 
+constexpr const char* WOUND_PREFIX = "w_";
 constexpr double HAND_SCALE = 1.5;
 constexpr Point WOUND_PLACE{30, 600};  // in the pixels of the hand's picture
 constexpr double WOUND_SCALE = 2;
@@ -22,7 +23,7 @@ Hand::Hand(const NeededSheet& sheet, Container& layer, const Rect& box) : sheet_
     Resize(*sleeve, box.width, StageHeight() - box.y - sleeve->y());
     const ImagePtr hand = Add("hand");
     Resize(*hand, box.width, box.height);
-    wound_ = Add("w_1");
+    wound_ = Add(WOUND_PREFIX + std::string("1"));
     wound_->setPlace(WOUND_PLACE.x * hand->scale(), WOUND_PLACE.y * hand->scale());
     wound_->setScale(WOUND_SCALE * hand->scale());
 
@@ -48,14 +49,14 @@ ImagePtr Hand::Fit(std::string_view picture, const Rect& box) const {
 }
 
 /// Where the wound would grow over the stage's left edge, the hand slides so that the wound's edge stays.
-Tween Hand::ZoomIn(Clock& clock, Scope& scope, double seconds) const {
+Tween Hand::TweenHand(Clock& clock, Scope& scope, double seconds) const {
     const double woundLeft = box_.x + wound_->x();
     const double growth = (box_.centre().x - woundLeft) * (HAND_SCALE - 1);
     const double slide = growth > woundLeft ? growth : 0;
     return clock.tween(scope, *container_, seconds).scale(HAND_SCALE).x(box_.centre().x + slide);
 }
 
-Tween Hand::ZoomOut(Clock& clock, Scope& scope, double seconds) const {
+Tween Hand::TweenToNormalHand(Clock& clock, Scope& scope, double seconds) const {
     return clock.tween(scope, *container_, seconds).scale(1).x(box_.centre().x);
 }
 

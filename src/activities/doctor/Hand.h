@@ -18,8 +18,8 @@ public:
     Rect OnScreen(const DisplayObject& item) const { return item.boundsIn(*container_->parent()); }
     Rect WoundOnScreen() const { return OnScreen(*wound_); }
 
-    Tween ZoomIn(Clock& clock, Scope& scope, double seconds) const;
-    Tween ZoomOut(Clock& clock, Scope& scope, double seconds) const;
+    Tween TweenHand(Clock& clock, Scope& scope, double seconds) const;
+    Tween TweenToNormalHand(Clock& clock, Scope& scope, double seconds) const;
 
 private:
     ImagePtr Add(std::string_view picture) const;

@@ -28,7 +28,7 @@ Plastering::Plastering(const NeededSheet& sheet, Container& layer, const Hand& h
       wound_(hand.WoundOnScreen()),
       sticker_(RandomSticker(sheet)),
       peel_([this] { PlasterToolStartTouchTracker(peel_.TouchStartPoint); }),
-      drag_([this] { CentreOn(*sticker_, drag_.TouchStartPoint); }, [this] { PlasterTouchTracker(); },
+      drag_([this] { PlasterStartTouchTracker(); }, [this] { PlasterTouchTracker(); },
             [this] { PlasterTouchTracker(); }) {
     sticker_->name = "sticker";
     sticker_->setScale(STICKER_SCALE * hand.woundScale());
@@ -45,6 +45,8 @@ void Plastering::PlasterToolStartTouchTracker(Point finger) {
     drag_.StartTracking(sticker_);
     handlers_.onPeeled();
 }
+
+void Plastering::PlasterStartTouchTracker() { CentreOn(*sticker_, drag_.TouchStartPoint); }
 
 void Plastering::PlasterTouchTracker() {
     handlers_.onDragged();

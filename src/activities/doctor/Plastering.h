@@ -16,6 +16,7 @@ public:
 
 private:
     void PlasterToolStartTouchTracker(Point finger);
+    void PlasterStartTouchTracker();
     void PlasterTouchTracker();
 
     const Tool& box_;

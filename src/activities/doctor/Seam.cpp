@@ -27,25 +27,25 @@ void Seam::Touch(const Rect& needle) {
 }
 
 void Seam::Lift() {
-    lastSquare_.reset();
+    lastTouchedCircleIndex_.reset();
     half_.reset();
 }
 
 bool Seam::isClosed() const { return std::find(sewn_.begin(), sewn_.end(), false) == sewn_.end(); }
 
 void Seam::Reach(std::size_t square) {
-    if (square == lastSquare_) return;
+    if (square == lastTouchedCircleIndex_) return;
     const std::size_t stitch = square / ROLES;
     const auto role = static_cast<Role>(square % ROLES);
-    if (lastSquare_ && *lastSquare_ / ROLES == stitch && !sewn_[stitch]) {
-        const auto lastRole = static_cast<Role>(*lastSquare_ % ROLES);
+    if (lastTouchedCircleIndex_ && *lastTouchedCircleIndex_ / ROLES == stitch && !sewn_[stitch]) {
+        const auto lastRole = static_cast<Role>(*lastTouchedCircleIndex_ % ROLES);
         if (!half_ && role == middle)
             half_ = HalfStitch{stitch, lastRole};
         else if (half_ && lastRole == middle && role != half_->from)
             sewn_[stitch] = true;
     }
     if (role != middle) half_.reset();
-    lastSquare_ = square;
+    lastTouchedCircleIndex_ = square;
 }
 
 }  // namespace game::doctor

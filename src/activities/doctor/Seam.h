@@ -35,7 +35,7 @@ private:
 
     std::vector<Rect> squares_;
     std::vector<bool> sewn_;
-    std::optional<std::size_t> lastSquare_;
+    std::optional<std::size_t> lastTouchedCircleIndex_;
     std::optional<HalfStitch> half_;
 };
 

@@ -4,7 +4,10 @@ namespace game::doctor {
 
 namespace {
 
-constexpr Point STITCH_POS[] = {{240, 10}, {190, 40}, {140, 70}, {90, 100}, {40, 130}};  // wound units
+// In wound units.
+constexpr std::size_t NUM_STITCHES = 5;
+constexpr Point STITCH_POS[NUM_STITCHES] = {{240, 10}, {190, 40}, {140, 70}, {90, 100}, {40, 130}};
+
 constexpr double APPEAR_SECONDS = 1.5;
 
 constexpr const char* STITCH_GRAY_PTREFIX = "stitch_1_4";
@@ -17,7 +20,7 @@ constexpr const char* STITCH_MIDDLE_DOWN_PTREFIX = "stitch_2_2";
 Stitching::Stitching(Clock& clock, const Hand& hand, std::function<void()> onSewn)
     : hand_(hand), onSewn_(std::move(onSewn)), seam_(AddGuides(clock)) {}
 
-void Stitching::Work(const Rect& needle, bool isReleased) {
+void Stitching::StitchToolTouchTracker(const Rect& needle, bool isReleased) {
     const auto halfBefore = seam_.half();
     seam_.Touch(needle);
     if (isReleased) seam_.Lift();

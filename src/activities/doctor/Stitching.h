@@ -11,7 +11,7 @@ public:
     Stitching(Clock& clock, const Hand& hand, std::function<void()> onSewn);
 
     const Seam& seam() const { return seam_; }
-    void Work(const Rect& needle, bool isReleased);
+    void StitchToolTouchTracker(const Rect& needle, bool isReleased);
 
 private:
     std::vector<Rect> AddGuides(Clock& clock);

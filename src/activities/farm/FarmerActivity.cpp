@@ -66,7 +66,10 @@ void FarmerActivity::InitialDisplayObjects() {
     layer().addChild(farm);
     scenery_.Show(mainJuggler(), run(), layer());
 
-    for (const Step step : {plough, sow, water, reap}) AddButton(step);
+    AddButton(plough, [this] { TraktorButtonClicked(); });
+    AddButton(sow, [this] { SeedButtonClicked(); });
+    AddButton(water, [this] { WaterButtonClicked(); });
+    AddButton(reap, [this] { ReapButtonClicked(); });
     ShowPlacedButton(run(), layer(), sheet_, backButton_, [this] { onAnimComplete(); });
     for (const auto& gallery : galleryButtons_) {
         ShowPlacedButton(run(), layer(), sheet_, gallery.second,
@@ -75,7 +78,7 @@ void FarmerActivity::InitialDisplayObjects() {
     now_->field.emplace(sheet_, mainJuggler(), layer());
 }
 
-void FarmerActivity::AddButton(Step step) {
+void FarmerActivity::AddButton(Step step, const std::function<void()>& onTap) {
     const std::string picture = TOOL_BUTTONS[step].picture;
     ToolButton& button = now_->buttons[step];
     button = {Smoothed(sheet_.MakeImage(picture)), Smoothed(sheet_.MakeImage(picture + "_off"))};
@@ -86,7 +89,7 @@ void FarmerActivity::AddButton(Step step) {
         both->addChild(image);
     }
     layer().addChild(both);
-    OnTap(run(), both, [this, step] { ToolButtonClicked(step); });
+    OnTap(run(), both, onTap);
 }
 
 // A cycle
@@ -105,24 +108,33 @@ void FarmerActivity::AddHandHint(const Rect& button) {
     });
 }
 
-void FarmerActivity::ToolButtonClicked(Step step) {
+bool FarmerActivity::AcceptTap(Step step) {
     gameInfo().soundMngr().PlayClickSound();
     const ToolButton& button = now_->buttons[step];
-    if (!button.on->visible()) return;
+    if (!button.on->visible()) return false;
     hint_.Remove();
     button.on->setVisible(false);
     button.off->setVisible(true);
+    return true;
+}
 
-    Field& field = *now_->field;
-    const Point centre = button.on->bounds().centre();
-    if (step == plough)
-        now_->ploughing.emplace(field, tractorSound_, [this] { Enable(sow); });
-    else if (step == sow)
-        now_->sowing.emplace(field, centre, seedSound_, [this] { Enable(water); });
-    else if (step == water)
-        now_->watering.emplace(field, centre, waterSound_, waterArrowCounter_, [this] { Enable(reap); });
-    else
-        now_->reaping.emplace(field, vehicleSound_, [this] { Praise(); });
+void FarmerActivity::TraktorButtonClicked() {
+    if (AcceptTap(plough)) now_->ploughing.emplace(*now_->field, tractorSound_, [this] { Enable(sow); });
+}
+
+void FarmerActivity::SeedButtonClicked() {
+    if (AcceptTap(sow))
+        now_->sowing.emplace(*now_->field, CentreOf(sow), seedSound_, [this] { Enable(water); });
+}
+
+void FarmerActivity::WaterButtonClicked() {
+    if (!AcceptTap(water)) return;
+    now_->watering.emplace(*now_->field, CentreOf(water), waterSound_, waterArrowCounter_,
+                           [this] { Enable(reap); });
+}
+
+void FarmerActivity::ReapButtonClicked() {
+    if (AcceptTap(reap)) now_->reaping.emplace(*now_->field, vehicleSound_, [this] { Praise(); });
 }
 
 void FarmerActivity::Praise() {

@@ -29,10 +29,17 @@ private:
     };
 
     void InitialDisplayObjects();
-    void AddButton(Step step);
+    void AddButton(Step step, const std::function<void()>& onTap);
+    Point CentreOf(Step step) const { return now_->buttons[step].on->bounds().centre(); }
     void Enable(Step step);
     void AddHandHint(const Rect& button);
-    void ToolButtonClicked(Step step);
+    bool AcceptTap(Step step);  // always clicks; the button whose turn it is goes grey
+
+    // A cycle, in its order.
+    void TraktorButtonClicked();
+    void SeedButtonClicked();
+    void WaterButtonClicked();
+    void ReapButtonClicked();
     void Praise();
     void ReapCollectionDone();
 

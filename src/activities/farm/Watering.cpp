@@ -71,7 +71,10 @@ void Watering::Sprout(Spot& spot, const std::string& productName) {
 
 void Watering::PlantTweenCompleted(Spot& spot, const std::string& productName) {
     spot.product = field_.Add(productName + "_2", spot.plant->scale());
-    spot.product->setPlace(spot.plant->x(), spot.plant->y());
+    // On the same foot: it may spread wider than the young one.
+    const Rect young = spot.plant->bounds();
+    spot.product->setPlace(young.centre().x - spot.product->width() / 2,
+                           young.bottom() - spot.product->height());
     Release(spot.plant);
     growing_.erase(&spot);
     SoundWhileAnyGrows();

@@ -20,8 +20,8 @@ public:
 
     /// Its middle, moved by those shares of its size.
     Point Inside(double across, double down) const;
-    void Toss(DisplayObject& garment,
-              double down) const;        // to about that share of its height below the middle
+    /// To about that share of its height below the middle.
+    void Toss(DisplayObject& garment, double down) const;
     void LiftContent(Container& above);  // all of it as one thing, to be seen whole
     void PutContentBack();
 

@@ -27,7 +27,7 @@ Detergent::Detergent(const Household& house, const Layout& shelf, const Layout& 
       cover_(shelf[KindName(kind) + "_detergent_cover"]),
       bottlePlace_{bottle_->x(), bottle_->y()},
       coverPlace_{cover_->x(), cover_->y()},
-      detergentTracker_([this] { DetergentStartDrag(); }, [this] { PutBack(), Call(); },
+      detergentTracker_([this] { DetergentStartDrag(); }, [this] { DetergentStopDrag(); },
                         [this] { DetergentMoveDrag(); }) {
     sprite_->addChild(detergent_);
     PutBack();
@@ -36,17 +36,24 @@ Detergent::Detergent(const Household& house, const Layout& shelf, const Layout& 
     Call();
 }
 
-void Detergent::Call() {
+void Detergent::ShowDetergentHint() const {
     const Rect drawer = machine_.PlaceOf(DRAWER);
     house_.ShowMoveHint(house_.Below(bottle_->bounds().centre()),
                         house_.Below({drawer.centre().x, drawer.y + drawer.height / 4}),
                         kind_ == Kind::white ? 1.2 : 0.8, 3);
-    house_.clock.tween(pulse_.anew(), *detergent_, PULSE_SECONDS).scale(PULSE_SCALE).repeat(0).reverse();
+}
+
+void Detergent::Call() {
+    ShowDetergentHint();
+    house_.clock.tween(detergentTween_.anew(), *detergent_, PULSE_SECONDS)
+        .scale(PULSE_SCALE)
+        .repeat(0)
+        .reverse();
 }
 
 void Detergent::DetergentStartDrag() {
     house_.StopHandHint();
-    pulse_.end();
+    detergentTween_.end();
     detergent_->setScale(1);
     drawerMovie_ = PlayInDrawer(machine_.sheet().textures("box"), DRAWER_FPS);
     drawerMovie_->name = "drawer";
@@ -59,6 +66,11 @@ void Detergent::DetergentMoveDrag() {
     if (IsCovered(bottle_->bounds(), drawerMovie_->bounds(), POURING_SHARE)) Pour();
 }
 
+void Detergent::DetergentStopDrag() {
+    PutBack();
+    Call();
+}
+
 void Detergent::TweenCover() {
     house_.clock.tween(uncovering_, *cover_, 1).x(COVER_GONE.x).y(COVER_GONE.y).then([this] {
         cover_->setVisible(false);
@@ -69,16 +81,16 @@ void Detergent::Pour() {
     detergentTracker_.StopTracking();
     bottle_->setRotation(Utils::deg2rad(POURING_DEGREES));
     const Rect drawer = drawerMovie_->bounds();
-    const ClipPtr stream = Scaled(machine_.sheet().MakeClip(KindName(kind_) + "_liquid", LIQUID_FPS));
-    stream->setLoop(false);
-    stream->setPlace(drawer.x, drawer.y - bottle_->height() / 2);
-    bottle_->setPlace(stream->bounds().right(), stream->y());
-    const double depth = drawer.y + drawer.width / 3 - stream->y();
-    stream->setMask(std::make_shared<Quad>(drawer.width / DesignScale(), depth / DesignScale(), 0));
-    sprite_->addChild(stream);
-    house_.clock.add(life(), *stream);
+    const ClipPtr liquidMovie = Scaled(machine_.sheet().MakeClip(KindName(kind_) + "_liquid", LIQUID_FPS));
+    liquidMovie->setLoop(false);
+    liquidMovie->setPlace(drawer.x, drawer.y - bottle_->height() / 2);
+    bottle_->setPlace(liquidMovie->bounds().right(), liquidMovie->y());
+    const double depth = drawer.y + drawer.width / 3 - liquidMovie->y();
+    liquidMovie->setMask(std::make_shared<Quad>(drawer.width / DesignScale(), depth / DesignScale(), 0));
+    sprite_->addChild(liquidMovie);
+    house_.clock.add(life(), *liquidMovie);
     house_.sounds["liquid"].Play();
-    stream->lastFrameShown.listen(life(), [this](Clip& poured) {
+    liquidMovie->lastFrameShown.listen(life(), [this](Clip& poured) {
         poured.dispose();
         PutBack();
         Fill();

@@ -15,9 +15,11 @@ public:
               std::function<void()> onFilled);
 
 private:
-    void Call();
+    void ShowDetergentHint() const;
+    void Call();  // by the hint and a pulse
     void DetergentStartDrag();
     void DetergentMoveDrag();
+    void DetergentStopDrag();
     void TweenCover();
     void Pour();
     void PutBack();
@@ -32,7 +34,7 @@ private:
     const Point bottlePlace_, coverPlace_;
     ClipPtr drawerMovie_;
     DragDropTracker detergentTracker_;
-    Scope pulse_{&life()}, uncovering_{&life()};
+    Scope detergentTween_{&life()}, uncovering_{&life()};
 };
 
 }  // namespace game::laundry

@@ -24,10 +24,12 @@ void Household::GiveCoins(unsigned minCoinsNumber, unsigned maxCoinsNumber, Poin
 }
 
 void Household::ShowMoveHint(Point start, Point end, double moveTime, double delayTime) const {
-    HintManager::ShowMoveHint(*hand, Below(start, -0.5), Below(end, -0.5), moveTime, delayTime);
+    HintManager::ShowMoveHint(*hintManager, Below(start, -0.5), Below(end, -0.5), moveTime, delayTime);
 }
 
-void Household::ShowClickHint(Point point) const { HintManager::ShowClickHint(*hand, Below(point, -0.5)); }
+void Household::ShowClickHint(Point point) const {
+    HintManager::ShowClickHint(*hintManager, Below(point, -0.5));
+}
 
 void ReportStartPhase(const std::string& phase) {
     GameInfo::gloablGameInfo().ReportEventWithParam("washer_started", phase);

@@ -13,8 +13,8 @@ class LaundrySounds {
 public:
     LaundrySounds(Needs& needs, const Xml& entry);
 
-    NeededSound operator[](
-        const std::string& key) const;  // of `washMachine_sounds`; an unknown one is silent
+    /// Of `washMachine_sounds`; an unknown one is silent.
+    NeededSound operator[](const std::string& key) const;
     const NeededSound correctDrop, incorrectDrop;
 
 private:
@@ -29,17 +29,17 @@ struct Household {
     const ContainerPtr rooms;  // under the home button and the counter
     const CoinsCounterPtr coinsCounter;
     const TexturePtr basketMask, basketFullMask;
-    const std::unique_ptr<HintManager> hand;
+    const std::unique_ptr<HintManager> hintManager;
 
     void GiveCoins(unsigned minCoinsNumber, unsigned maxCoinsNumber, Point start) const;
 
     // The hand repeats itself until it is stopped. The points are those of its middle.
     void ShowMoveHint(Point start, Point end, double moveTime, double delayTime) const;
     void ShowClickHint(Point point) const;
-    void StopHandHint() const { hand->Stop(); }
+    void StopHandHint() const { hintManager->Stop(); }
     /// Lower by that share of the hand's height; by half, its fingertip is on the point.
     Point Below(Point point, double share = 0.5) const {
-        return {point.x, point.y + share * hand->HintHeight()};
+        return {point.x, point.y + share * hintManager->HintHeight()};
     }
 };
 

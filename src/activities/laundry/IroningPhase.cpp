@@ -17,7 +17,7 @@ IroningPhase::IroningPhase(const Household& house, Layout& room, std::deque<Imag
                            std::function<void()> onIroned)
     : Phase(house),
       room_(room),
-      garments_(std::move(garments)),
+      beforeIroningClothes_(std::move(garments)),
       onIroned_(std::move(onIroned)),
       ironTracker_(nullptr, nullptr, [this] { ironStartMove(); }) {
     room_.Show(life(), *sprite_, {"loading", "wrinkle_template"});
@@ -40,7 +40,7 @@ void IroningPhase::SetUpTable(double top) {
 }
 
 void IroningPhase::LayNext() {
-    const ImagePtr garment = garments_.front();
+    const ImagePtr garment = beforeIroningClothes_.front();
     garment->setScale(ENLARGED * garment->scaleX());
     CentreOn(*garment, {StageWidth() / 2, StageHeight() / 2});
 
@@ -67,7 +67,7 @@ void IroningPhase::LayNext() {
 }
 
 void IroningPhase::ironStartMove() {
-    const ImagePtr garment = garments_.front();
+    const ImagePtr garment = beforeIroningClothes_.front();
     const Wrinkles::Stroke stroke =
         wrinkles_.Move(IsCovered(iron_->bounds(), garment->bounds(), IRONING_SHARE));
     const Rect table = table_->bounds();
@@ -82,7 +82,7 @@ void IroningPhase::ironStartMove() {
                                                          WashMachineParticles::Type::steam);
         sprite_->addChild(iron_);
     }
-    if (wrinkles_.areGone()) return FinishGarment();
+    if (wrinkles_.areGone()) return ironStopDrag();
     if (std::exchange(canPlayIroningSound_, false))
         house_.sounds["ironing"].Play(garment_, [this] { canPlayIroningSound_ = true; });
 }
@@ -92,7 +92,7 @@ void IroningPhase::UpdateIronProgressBar(double alpha) {
     fill_->setVisible(alpha < 1);
 }
 
-void IroningPhase::FinishGarment() {
+void IroningPhase::ironStopDrag() {
     ironTracker_.StopTracking();
     house_.sounds["ironing_complete"].Play();
     if (ironParticle_) ironParticle_->ParticleSystem()->stop();
@@ -101,13 +101,13 @@ void IroningPhase::FinishGarment() {
 }
 
 void IroningPhase::GlideOut() {
-    house_.clock.tween(life(), *garments_.front(), GLIDE_SECONDS, easeInOut)
+    house_.clock.tween(life(), *beforeIroningClothes_.front(), GLIDE_SECONDS, easeInOut)
         .x(1.1 * StageWidth())
         .then([this, onIroned = onIroned_] {
             wrinkleLayer_->dispose();
-            garments_.front()->dispose();
-            garments_.pop_front();
-            garments_.empty() ? onIroned() : LayNext();
+            beforeIroningClothes_.front()->dispose();
+            beforeIroningClothes_.pop_front();
+            beforeIroningClothes_.empty() ? onIroned() : LayNext();
         });
 }
 

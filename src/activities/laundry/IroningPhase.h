@@ -21,12 +21,12 @@ private:
     void LayNext();
     void ironStartMove();
     void UpdateIronProgressBar(double alpha);
-    void FinishGarment();
+    void ironStopDrag();
     void GlideOut();
     Point IronStart() const;
 
     Layout& room_;
-    std::deque<ImagePtr> garments_;  // the first lies on the table
+    std::deque<ImagePtr> beforeIroningClothes_;  // the first lies on the table
     const std::function<void()> onIroned_;
     ImagePtr table_, iron_, track_, fill_, wrinkleLayer_;
     Wrinkles wrinkles_;

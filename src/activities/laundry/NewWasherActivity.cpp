@@ -21,6 +21,10 @@ constexpr double END_SECONDS = 2;
 
 void GoBack() { GameBase::CurrentGame().LoadPreviousScene(); }
 
+void FeedbackHandler(const DisplayPtr& button) {
+    if (button->name == "exit" || button->name == "done") GoBack();
+}
+
 }  // namespace
 
 NewWasherActivity::NewWasherActivity(const Xml& xml)
@@ -79,8 +83,8 @@ void NewWasherActivity::MoveIn() {
                                   .coinsCounter = counter,
                                   .basketMask = home_.Make("basket_top_mask")->texture(),
                                   .basketFullMask = home_.Make("full_basket_mask")->texture(),
-                                  .hand = std::make_unique<HintManager>(sheet_.texture("hand_pointer"), 1,
-                                                                        NONE, std::nullopt, layerPtr())},
+                                  .hintManager = std::make_unique<HintManager>(
+                                      sheet_.texture("hand_pointer"), 1, NONE, std::nullopt, layerPtr())},
                         .backBtn = backBtn,
                         .coinsAtStart = counter->Value()});
 }
@@ -119,11 +123,13 @@ void NewWasherActivity::StartWashingPhase(const BasketPtr& basket) {
 void NewWasherActivity::StartClothesHangingScene() {
     ReportStartPhase("drying");
     ReportDryingPhase("start");
-    LoadPhase(garden_.needs(), [this] {
-        now_->drying.emplace(now_->house, garden_, now_->wash, [this] { StartBeforeIroningPhase(); });
-        now_->washing.reset();
-        now_->sorting.reset();
-    });
+    LoadPhase(garden_.needs(), [this] { ClothesHangigSceneLoaded(); });
+}
+
+void NewWasherActivity::ClothesHangigSceneLoaded() {
+    now_->drying.emplace(now_->house, garden_, now_->wash, [this] { StartBeforeIroningPhase(); });
+    now_->washing.reset();
+    now_->sorting.reset();
 }
 
 void NewWasherActivity::StartBeforeIroningPhase() {
@@ -153,11 +159,14 @@ void NewWasherActivity::StartIroningPhase() {
 void NewWasherActivity::StartClosetPhase() {
     ReportStartPhase("hanging_in_closet");
     gameInfo().HideAdBanner();
-    // The strip shows the garden's pictures.
-    LoadPhase(closet_.needs(), [this] { LoadPhase(garden_.needs(), [this] { ClosetLoaded(); }); });
+    LoadPhase(closet_.needs(), [this] { ClosetLoaded(); });
 }
 
 void NewWasherActivity::ClosetLoaded() {
+    LoadPhase(garden_.needs(), [this] { CleanClothesLoaded(); });  // the strip shows the garden's pictures
+}
+
+void NewWasherActivity::CleanClothesLoaded() {
     std::vector<DisplayPtr> garments;
     for (const std::string& name : now_->wash.garments)
         garments.push_back(garden_.Make(Renamed(name, "clean")));
@@ -182,9 +191,7 @@ void NewWasherActivity::Finish() {
 
 void NewWasherActivity::CreateFeedbackDialog() {
     FeedbackDialog& dialog =
-        now_->feedbackDialog.emplace(victory_, now_->house.coinsCounter, [](const DisplayPtr& button) {
-            if (button->name == "exit" || button->name == "done") GoBack();
-        });
+        now_->feedbackDialog.emplace(victory_, now_->house.coinsCounter, FeedbackHandler);
     dialog.updateNumericField("drop_count", static_cast<double>(now_->wash.garments.size()));
     dialog.updateNumericField("coins_count", earned());
     dialog.SetAtlas(feedbackSheet_.atlas());

@@ -31,10 +31,12 @@ private:
     void StartSortingPhase();
     void StartWashingPhase(const BasketPtr& basket);
     void StartClothesHangingScene();
+    void ClothesHangigSceneLoaded();
     void StartBeforeIroningPhase();
     void StartIroningPhase();
     void StartClosetPhase();
     void ClosetLoaded();
+    void CleanClothesLoaded();
 
     // The end.
     void Finish();

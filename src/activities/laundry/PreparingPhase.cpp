@@ -16,11 +16,11 @@ PreparingPhase::PreparingPhase(const Household& house, Layout& room, const Wash&
     : Phase(house), onLaid_(std::move(onLaid)) {
     room.Show(life(), *sprite_, Basket::Parts());
     board_ = room["ironing board"];
-    basket_ = std::make_shared<Basket>(life(), room, wash.kind, house_.basketFullMask);
-    sprite_->addChild(basket_);
+    theBasket_ = std::make_shared<Basket>(life(), room, wash.kind, house_.basketFullMask);
+    sprite_->addChild(theBasket_);
     for (const std::string& garment : wash.garments) {
-        Piece& piece = pieces_.emplace_back(life(), room, *basket_->content, Renamed(garment, "ironed"));
-        basket_->Toss(*piece.image, 0.3);
+        Piece& piece = pieces_.emplace_back(life(), room, *theBasket_->content, Renamed(garment, "ironed"));
+        theBasket_->Toss(*piece.image, 0.3);
         piece.Track([this](Piece& held) { beforeIroningStartDrag(held); },
                     [this](Piece& dropped) { BeforeIroningClothesStopDrag(dropped); });
     }
@@ -29,7 +29,7 @@ PreparingPhase::PreparingPhase(const Household& house, Layout& room, const Wash&
 
 void PreparingPhase::ShowBeforeIroningHint() const {
     const Rect board = board_->bounds();
-    house_.ShowMoveHint(house_.Below(basket_->place.centre()),
+    house_.ShowMoveHint(house_.Below(theBasket_->place.centre()),
                         house_.Below({board.x + 0.6 * board.width, board.y + 0.13 * board.height}), 1.5, 3);
 }
 
@@ -45,12 +45,12 @@ void PreparingPhase::BeforeIroningClothesStopDrag(Piece& piece) {
     if (!IsCovered(piece.image->bounds(), zone, LAID_SHARE)) {
         house_.sounds.incorrectDrop.Play();
         piece.GoBack();
-        basket_->content->addChild(piece.image);
+        theBasket_->content->addChild(piece.image);
         return ShowBeforeIroningHint();
     }
     house_.sounds.correctDrop.Play();
     house_.StopHandHint();  // another finger's miss may have started it
-    Wash wash = {basket_->kind, {piece.image->name}};
+    Wash wash = {theBasket_->kind, {piece.image->name}};
     for (Piece& each : pieces_) {
         each.StopTracking();
         if (&each != &piece) wash.garments.push_back(each.image->name);

@@ -21,7 +21,7 @@ private:
     void BeforeIroningClothesStopDrag(Piece& piece);
 
     const Laid onLaid_;
-    BasketPtr basket_;
+    BasketPtr theBasket_;
     ImagePtr board_;
     std::list<Piece> pieces_;
 };

@@ -1,5 +1,7 @@
 #include "activities/laundry/Rules.h"
 
+#include "activities/common/SharedArea.h"
+
 namespace game::laundry {
 
 namespace {
@@ -9,8 +11,7 @@ constexpr double HOOK_SHARE = 0.1;
 }  // namespace
 
 bool IsCovered(const engine::Rect& thing, const engine::Rect& other, double share) {
-    const engine::Rect common = thing.common(other);
-    return !common.empty() && common.width * common.height / (thing.width * thing.height) > share;
+    return SharedArea(thing, other) > share * Area(thing);
 }
 
 std::optional<std::size_t> Hooks::Take(const engine::Rect& garment) {

@@ -35,10 +35,10 @@ SortingPhase::SortingPhase(const Household& house, const Room& room, Chosen onCh
         piece.StartTweenClotheColor(house_.clock);
     }
 
-    white_.basket = std::make_shared<Basket>(life(), room.shelf, Kind::white, house_.basketFullMask);
-    colored_.basket = std::make_shared<Basket>(life(), room.shelf, Kind::color, house_.basketFullMask);
-    sprite_->addChild(white_.basket);
-    sprite_->addChild(colored_.basket);
+    whiteBasket_.basket = std::make_shared<Basket>(life(), room.shelf, Kind::white, house_.basketFullMask);
+    coloredBasket_.basket = std::make_shared<Basket>(life(), room.shelf, Kind::color, house_.basketFullMask);
+    sprite_->addChild(whiteBasket_.basket);
+    sprite_->addChild(coloredBasket_.basket);
 }
 
 void SortingPhase::Deal(Kind kind, std::vector<std::string>& dealt) const {
@@ -52,7 +52,7 @@ void SortingPhase::Deal(Kind kind, std::vector<std::string>& dealt) const {
 }
 
 SortingPhase::Side& SortingPhase::SideOf(const Piece& piece) {
-    return piece.image->name.starts_with(SetPrefix(Kind::white)) ? white_ : colored_;
+    return piece.image->name.starts_with(SetPrefix(Kind::white)) ? whiteBasket_ : coloredBasket_;
 }
 
 void SortingPhase::ClothesStartDrag(Piece& piece) {
@@ -65,15 +65,17 @@ void SortingPhase::basketHint(const Basket& basket) {
     arrow_->setPlace(basket.place.centre().x, basket.place.y - arrow_->height());
     arrow_->setVisible(true);
     sprite_->addChild(arrow_);
-    house_.clock.tween(pointing_.anew(), *arrow_, 1)
+    house_.clock.tween(arrowTween_.anew(), *arrow_, 1)
         .y(arrow_->y() + arrow_->height() / 2)
         .repeat(0)
         .reverse();
 }
 
 void SortingPhase::ClothesStopDrag(Piece& piece) {
-    pointing_.end();
+    arrowTween_.end();
     arrow_->setVisible(false);
+    if (const auto other = std::ranges::find_if(pieces_, &Piece::isHeld); other != pieces_.end())
+        basketHint(*SideOf(*other).basket);  // for the finger that still carries one
     Side& side = SideOf(piece);
     if (piece.image->bounds().overlaps(side.basket->place)) return Accept(piece, side);
     house_.sounds.incorrectDrop.Play();
@@ -93,13 +95,13 @@ void SortingPhase::Accept(Piece& piece, Side& side) {
             .y(target.y)
             .scale(SORTED_SCALE * DesignScale())
             .then([content = side.basket->content, image = piece.image] { content->addChild(image); }));
-    if (white_.sorted.size() + colored_.sorted.size() == pieces_.size()) OfferBaskets();
+    if (whiteBasket_.sorted.size() + coloredBasket_.sorted.size() == pieces_.size()) OfferBaskets();
 }
 
 void SortingPhase::OfferBaskets() {
-    OnTap(choosing_, white_.basket->front, [this] { Choose(white_, colored_); });
-    OnTap(choosing_, colored_.basket->front, [this] { Choose(colored_, white_); });
-    const Rect& hinted = (Between(0, 1) > 0.5 ? white_ : colored_).basket->place;
+    OnTap(choosing_, whiteBasket_.basket->front, [this] { Choose(whiteBasket_, coloredBasket_); });
+    OnTap(choosing_, coloredBasket_.basket->front, [this] { Choose(coloredBasket_, whiteBasket_); });
+    const Rect& hinted = (Between(0, 1) > 0.5 ? whiteBasket_ : coloredBasket_).basket->place;
     house_.ShowClickHint({hinted.centre().x, hinted.bottom()});
 }
 

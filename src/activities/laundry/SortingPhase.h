@@ -38,10 +38,10 @@ private:
     Layout& heap_;
     const Chosen onChosen_;
     std::list<Piece> pieces_;
-    Side white_, colored_;
+    Side whiteBasket_, coloredBasket_;
     ImagePtr arrow_;
     std::vector<Tween> slides_;
-    Scope pointing_{&life()}, choosing_{&life()};
+    Scope arrowTween_{&life()}, choosing_{&life()};
 };
 
 }  // namespace game::laundry

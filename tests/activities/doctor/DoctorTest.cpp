@@ -114,6 +114,7 @@ TEST(Doctor, TheFirstPlayEndsAtAGiftAndTheSecondHasNoHintsAndCompletes) {
     app.open("doctor");
     app.play({"seconds 3.1"});
     EXPECT_TRUE(AllShown("help_hand").empty());
+    app.player.press(AllShown("w_1").at(0).centre(), 1);  // a palm rests on the wound
     Child(app).treat();
     EXPECT_TRUE(app.comesBackToGames(3));
     EXPECT_EQ(app.events("activity_"), 0);

@@ -94,7 +94,9 @@ TEST(Farm, TheFirstCycleEndsAtAGiftAndTheSecondBeginsAThird) {
 
     app.play({"seconds 1"});
     GameInfo::Instance().setting().SwitchSoundState();
+    app.player.press({540, 850}, 1);  // a palm rests on the field
     Cycle(app);
+    app.player.lift(1);
     EXPECT_TRUE(app.waitFor(IsFresh, 0.1));
     EXPECT_EQ(Plants("_2"), 0u);
     EXPECT_EQ(StoredCount(HINTS), 1);
@@ -147,7 +149,13 @@ TEST(Farm, APlantGrowsOnlyUnderTheCanWhichFallsSilentWhenItIsRipe) {
     EXPECT_EQ(app.sounding("water_drop"), 0);
     carryTo(spot);
     app.player.seconds(0.5);
-    EXPECT_EQ(Plants("_2"), 1u);
+    ASSERT_EQ(Plants("_2"), 1u);
+    for (const char* ripe : {"onion_2", "cabbage_2", "radish_2"}) {
+        for (const Rect& plant : AllShown(ripe)) {
+            EXPECT_NEAR(plant.centre().x, spot.x, 0.01);
+            EXPECT_NEAR(plant.bottom(), 380, 0.01);
+        }
+    }
     EXPECT_EQ(app.sounding("water_drop"), 0);
 }
 

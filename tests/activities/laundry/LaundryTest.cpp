@@ -90,6 +90,22 @@ TEST(Laundry, TheWhiteWashEndsInTheHubsOfferOnAPhoneButNotOverTheExitQuestion) {
     EXPECT_EQ(app.events("activity_completion"), 1);
 }
 
+TEST(Laundry, WithoutTheHubsOfferItsOwnResultPaysForAVideo) {
+    LaundryApp app({.change = [](const Xml& data) {
+        data.child("game_utils").child("watch_video_feedback_popup").remove();
+    }});
+    app.toBoard(Kind::white);
+    app.layOnBoard();
+    app.ironAll();
+    app.putAway();
+    app.play({"wait result 3", "seconds 1"});
+    const unsigned before = app.balance();
+    app.play({"tap plus", "rounds 2", "ads reward", "ads close", "seconds 4"});
+    EXPECT_GE(app.balance(), before + 10);
+    app.play({"tap exit"});
+    EXPECT_TRUE(app.comesBackToGames());
+}
+
 TEST(Laundry, AGarmentIsSortedByItsColourAndTwoWrongOnesGoBackToTheirOwnPlaces) {
     LaundryApp app;
     const Things heap = app.all("_dirty_");
@@ -108,8 +124,11 @@ TEST(Laundry, AGarmentIsSortedByItsColourAndTwoWrongOnesGoBackToTheirOwnPlaces) 
         EXPECT_EQ(app.middle("point_arrow").x > 384, isWhite);
         EXPECT_EQ(heap[finger]->tint(), OWN_COLOUR);
     }
-    for (int finger : {0, 1}) app.player.lift(finger);
-    app.player.seconds(0.3);
+    app.play({"lift 1", "rounds 1"});
+    EXPECT_EQ(app.all("point_arrow").size(), 1u);
+    EXPECT_EQ(app.middle("point_arrow").x > 384, app.kindOf(heap[0]) == Kind::white);
+    app.play({"lift 0", "seconds 0.3"});
+    EXPECT_TRUE(app.all("point_arrow").empty());
     for (int finger : {0, 1}) {
         EXPECT_EQ(PlaceOf(heap[finger]), starts[finger]);
         EXPECT_NE(heap[finger]->tint(), OWN_COLOUR);
