@@ -223,6 +223,18 @@ TEST_F(BakeTest, ADrawingWithASeeThroughGroupCanBeMirroredAndTurned) {
     }
 }
 
+TEST_F(BakeTest, AHeldDrawingIsStretchedIfItSaysSoItself) {
+    const std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' ";
+    write("art/stiff.svg", svg + "viewBox='0 0 9 9'><path d='M0 0h9v9H0z'/></svg>");
+    write("art/soft.svg", svg + "viewBox='0 0 9 9' preserveAspectRatio='none'><path d='M0 0h9v9H0z'/></svg>");
+    write("art/wide.svg", svg + "viewBox='0 0 36 9'><image href='art:{held}' width='36' height='9'/></svg>");
+    write("sheets/a.txt", "stiff 40x10 art:wide held=stiff\nsoft 40x10 art:wide held=soft");
+    Drawings drawings(root_ / "content");
+    const auto sheets = readSheet(root_ / "content/sheets/a.txt", "a");
+    EXPECT_EQ(draw(sheets[0].pictures[0], 0, drawings).row(5)[3] >> 24, 0u);
+    EXPECT_EQ(draw(sheets[0].pictures[1], 0, drawings).row(5)[3] >> 24, 255u);
+}
+
 TEST_F(BakeTest, ARecipeFollowsTheXmlFileThatItAsks) {
     write("sheets/dots.txt", "n = xml:../data.xml count(//card)\nfor i in 1..$n\n  dot_$i 10 disc:#fff");
     for (const bool two : {false, true, false}) {

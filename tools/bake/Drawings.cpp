@@ -151,10 +151,13 @@ std::string Drawings::svg(const std::string& source, const std::map<std::string,
         auto drawing = ownIds(this->svg(match[1], inner, where, depth + 1), ++count);
         drawing.erase(0, drawing.find("<svg"));
         std::string place = "<svg";
-        for (auto name : {"x", "y", "width", "height", "preserveAspectRatio"})
+        for (auto name : {"x", "y", "width", "height"})
             if (auto value = attribute(tag, name); !value.empty())
                 place += " " + std::string(name) + "=\"" + value + "\"";
         auto head = drawing.substr(0, drawing.find('>'));
+        auto fit = attribute(tag, "preserveAspectRatio");
+        if (fit.empty()) fit = attribute(head, "preserveAspectRatio");
+        if (!fit.empty()) place += " preserveAspectRatio=\"" + fit + "\"";
         static const std::regex placing(R"re(\s(x|y|width|height|preserveAspectRatio)=["'][^"']*["'])re");
         head = std::regex_replace(head, placing, "");
         out += "<g";
