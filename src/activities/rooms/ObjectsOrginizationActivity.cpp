@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "activities/common/Placing.h"
+#include "activities/rooms/ItemImage.h"
 #include "activities/rooms/Screen.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
@@ -98,8 +99,9 @@ void ObjectsOrginizationActivity::AddItems() {
 /// As large as it fits into its home, and standing on the middle of its bottom line.
 ImagePtr ObjectsOrginizationActivity::InsertImage(std::size_t item, Picture picture) const {
     const Rect& home = itemsRect_[item];
-    const ImagePtr image =
-        sheet_.MakeImage(itemPrefix_ + std::to_string(2 * item + static_cast<std::size_t>(picture)));
+    const std::size_t number = 2 * item + static_cast<std::size_t>(picture);
+    const auto image = std::make_shared<ItemImage>(sheet_.texture(itemPrefix_ + std::to_string(number)),
+                                                   slider_.ImageRect(0));
     image->name = std::to_string(item);
     image->setSmoothing(Smoothing::trilinear);  // a slot may be a quarter of its size
     image->setScale(std::min(home.width / image->width(), home.height / image->height()));

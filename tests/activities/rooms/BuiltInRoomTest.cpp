@@ -114,6 +114,22 @@ TEST(BuiltInRoom, OnlyMoreThanHalfOfItsOwnShadowTakesAnObject) {
     EXPECT_NEAR(flyer->x(), shadow.x, 0.01) << "it stays";
 }
 
+TEST(BuiltInRoom, AThinThingIsCaughtAnywhereInItsSlot) {
+    RoomsApp app(CARD, RoomsApp::Only("cars_1"));
+    const std::string trafficLight = "0";
+    for (int drops = 0; drops < 7; ++drops) {
+        const std::vector<DisplayPtr> waiting = app.inRibbon();
+        app.drop(waiting[waiting[0]->name == trafficLight ? 1 : 0]);
+    }
+    const DisplayPtr light = app.inRibbon().at(0);
+    const Point middle = app.placeOf(light).centre();
+    for (const auto& [beside, isCaught] : {std::pair{-60, true}, {60, true}, {70, false}}) {
+        app.player.press({middle.x + beside, middle.y});
+        EXPECT_EQ(app.placeOf(light).height > 400, isCaught) << beside;
+        app.player.lift();
+    }
+}
+
 TEST(BuiltInRoom, OfManyItemsEachVisitTakesAnotherTenOut) {
     RoomsApp app(CARD, RoomsApp::Only("princess_room_1"));
     const auto takenOut = [&app] {

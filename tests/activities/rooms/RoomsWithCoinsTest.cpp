@@ -94,6 +94,34 @@ TEST(RoomsWithCoins, WithVideosItEndsInTheBestOfferThatTheAppHas) {
     }
 }
 
+TEST(RoomsWithCoins, TheVideoOfItsOwnPopupPaysItsPriceOnceAndThePopupStays) {
+    RoomsApp app(CARD, {.change = [](const Xml& data) {
+                     data.child("game_utils").child("watch_video_feedback_popup").remove();
+                 }});
+    app.enter("room_greenhouse");
+    app.fill();
+    app.play({"wait getcoins", "seconds 2"});
+    const unsigned before = Balance();
+    const unsigned price = unsignedFrom(dynamic_cast<NumberSprite&>(*app.shown("coins_price")).text());
+    app.play({"tap getcoins", "rounds 2", "ads reward", "ads close", "seconds 4"});
+    EXPECT_EQ(Balance(), before + price);
+    EXPECT_FALSE(IsVisible(app, "getcoins"));
+    app.play({"tap exit"});
+    EXPECT_TRUE(app.comesBackToHouse());
+}
+
+TEST(RoomsWithCoins, TheMultipliersVideoPaysAndLeadsBackToTheHouse) {
+    RoomsApp app(CARD);
+    app.enter("room_kitchen");
+    app.fill();
+    app.play({"wait circus", "seconds 2"});
+    const unsigned before = Balance();
+    app.play({"tap watch_btn", "seconds 2", "ads reward", "ads close"});
+    EXPECT_TRUE(app.waitFor([&app] { return app.isAtHouse(); }, 15));
+    EXPECT_GE(Balance(), before + 8);
+    EXPECT_EQ(app.events("activity_completion"), 1);
+}
+
 TEST(RoomsWithCoins, ARoomThatFailsToLoadLeavesTheHouseAlive) {
     RoomsApp app(CARD, {.device = Phone(), .changeEntry = [](const Xml& rooms) {
                             const Xml list = rooms.child("room_definition").child("animation_activities");
