@@ -18,6 +18,8 @@ public:
         needs_.Load(life_, nullptr);
         waitFor([this] { return needs_.isLoaded(); });
         loop.stage().frame.listen(life_, [this](double seconds) { clock_.advance(seconds); });
+        // A tap that the page lets through must not reach the start screen's buttons.
+        loop.stage().addChild(std::make_shared<Quad>(device.stageWidth, device.stageHeight));
         page_.emplace(kit, clock_, pool, loop.stage(), level,
                       LevelPage::Handlers{[this] { ++won; }, [this](bool) { ++left; }});
     }
