@@ -1,6 +1,7 @@
 #include "activities/dino_eggs/DinoEggs.h"
 
 #include "activities/common/Between.h"
+#include "activities/common/FulfilTask.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
@@ -99,7 +100,9 @@ void DinoEggs::Replace(DisplayObject& egg, const ClipPtr& clip) {
 }
 
 void DinoEggs::EggIsDone() {
-    if (schedule_.Done()) juggler().call(ending_, END_SECONDS, [this] { onAnimComplete(); });
+    if (!schedule_.Done()) return;
+    FulfilTask();
+    juggler().call(ending_, END_SECONDS, [this] { onAnimComplete(); });
 }
 
 }  // namespace game::dino_eggs

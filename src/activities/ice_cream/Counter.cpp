@@ -2,6 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/RequiredObject.h"
+#include "activities/common/ShowVitalLayout.h"
 #include "framework/state/GameInfo.h"
 
 namespace game::ice_cream {
@@ -97,18 +98,21 @@ Counter::Counter(const Xml& entry)
 }
 
 void Counter::Show(const ContainerPtr& layer, const AtlasPtr& atlas,
-                   std::function<void(const std::string&)> onTap, std::function<void()> onShown) {
+                   std::function<void(const std::string&)> onTap, std::function<void()> onShown,
+                   std::function<void()> onFailure) {
     for (Dialog* layout : {&controls_, &toppings_}) {
         layout->SetAtlas(atlas);
         layout->Init({}, {}, {}, [onTap](const DisplayPtr& object) {
             if (object->name != BACK) onTap(object->name);
         });
     }
-    const auto showToppings = [this, layer, onShown] {
-        toppings_.ShowDialog(
-            {.onLoadComplete = [this, onShown] { StopListening(), onShown(); }, .parentSprite = layer});
+    const auto showToppings = [this, layer, onShown, onFailure] {
+        ShowVitalLayout(toppings_, {.onLoadComplete = [this, onShown] { StopListening(), onShown(); },
+                                    .parentSprite = layer,
+                                    .onFailure = onFailure});
     };
-    controls_.ShowDialog({.onLoadComplete = showToppings, .parentSprite = layer});
+    ShowVitalLayout(controls_,
+                    {.onLoadComplete = showToppings, .parentSprite = layer, .onFailure = onFailure});
 }
 
 void Counter::Listen() {

@@ -11,7 +11,7 @@ public:
 
     /// Deaf at first. `onTap` hears the name of whatever is tapped, be it the table itself.
     void Show(const ContainerPtr& layer, const AtlasPtr& atlas, std::function<void(const std::string&)> onTap,
-              std::function<void()> onShown);
+              std::function<void()> onShown, std::function<void()> onFailure);
     void Listen();
     void StopListening();
     void Close();

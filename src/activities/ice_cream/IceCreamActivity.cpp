@@ -55,7 +55,8 @@ void IceCreamActivity::Run() {
             back_.Show(run(), counter_.controls(), Counter::BACK, [this] { BackClick(); });
             counter_.think()->setAlpha(0);
             LetCustomerIn();
-        });
+        },
+        [this] { mainJuggler().call(run(), 0, [this] { onAnimComplete(); }); });
     vanMusic_.PlayLoop(run());
 }
 

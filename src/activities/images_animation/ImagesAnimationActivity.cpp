@@ -1,6 +1,6 @@
 #include "activities/images_animation/ImagesAnimationActivity.h"
 
-#include "framework/game/GameBase.h"
+#include "activities/common/FulfilTask.h"
 
 namespace game::images_animation {
 
@@ -114,7 +114,7 @@ void ImagesAnimationActivity::OnActivityComplete() {
 void ImagesAnimationActivity::CompleteWhenDone() {
     const unsigned wanted = show_.film->isCyclic() ? show_.film->AnimationCounter() : 1;
     if (!now_.areBalloonsDone || now_.passes < wanted) return;
-    if (Scene* scene = GameBase::CurrentGame().CurrentScene()) scene->SetSceneCompletionStatus(true);
+    FulfilTask();
     onAnimComplete();
 }
 

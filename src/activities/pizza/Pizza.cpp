@@ -48,14 +48,15 @@ bool Pizza::Take(const DisplayPtr& topping, bool isCheese) {
     return true;
 }
 
-void Pizza::MakeMasks(const AtlasPtr& sheet, Point doughCorner) {
+void Pizza::MakeMasks(const AtlasPtr& sheet, const Rect& dough) {
     for (const TexturePtr& texture : sheet->textures("pizza_mask_")) {
-        const ImagePtr mask = Scaled(std::make_shared<Image>(texture));
+        const ImagePtr mask = std::make_shared<Image>(texture);
+        Resize(*mask, dough.width, dough.height);
         mask->setMaskThreshold(MASK_THRESHOLD);
         masks_.push_back(mask);
     }
     masks_.push_back(std::make_shared<Quad>(1, 1, 0xffffff));
-    for (const DisplayPtr& mask : masks_) mask->setPlace(doughCorner.x, doughCorner.y);
+    for (const DisplayPtr& mask : masks_) mask->setPlace(dough.x, dough.y);
 }
 
 }  // namespace game::pizza

@@ -20,8 +20,8 @@ public:
     /// Takes it onto a spot, if there is one for it under it.
     bool Take(const DisplayPtr& topping, bool isCheese);
 
-    /// One for each bite, from the masks' sheet; the last leaves a single pixel.
-    void MakeMasks(const AtlasPtr& sheet, Point doughCorner);
+    /// One for each bite, from the masks' sheet and as large as the dough; the last leaves a single pixel.
+    void MakeMasks(const AtlasPtr& sheet, const Rect& dough);
     void Bite() { setMask(masks_.at(bites_++)); }
     bool isEaten() const { return bites_ == masks_.size(); }
 

@@ -1,8 +1,10 @@
 #include "activities/pizza/PizzaActivity.h"
 
+#include "activities/common/FulfilTask.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/RequiredObject.h"
+#include "activities/common/ShowVitalLayout.h"
 #include "activities/pizza/Layouts.h"
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/game/GameBase.h"
@@ -196,7 +198,7 @@ void PizzaActivity::EnablePizzaClick() {
     now_.pizza->addChild(now_.finger);
     mainJuggler().tween(eating_, *now_.finger, FINGER_PRESS).scale(FINGER_PRESSED).repeat(0).reverse();
     yummy_.Play();
-    now_.pizza->MakeMasks(masks_.atlas(), {dough.x, dough.y});
+    now_.pizza->MakeMasks(masks_.atlas(), dough);
     now_.dough->touchable = true;
     OnTap(eating_, now_.pizza, [this] { OnPizzaClick(); });
 }
@@ -207,8 +209,7 @@ void PizzaActivity::OnPizzaClick() {
     bite_.Play();
     if (!now_.pizza->isEaten()) return;
     eating_.end();
-    // For the guide's task: the report at the stop comes after the scene has told the guide.
-    GameBase::CurrentGame().CurrentScene()->SetSceneCompletionStatus(true);
+    FulfilTask();
     if (GameBase::CurrentGame().GiveGift(false, false)) return;
     const double seconds = gameInfo().soundMngr().PlayFeedbackSound() ? APPLAUSE : SILENT_END;
     mainJuggler().call(run(), seconds, [] { GameBase::CurrentGame().LoadPreviousScene(); });
@@ -219,10 +220,11 @@ void PizzaActivity::OnPizzaClick() {
 /// The oven has no back button: a layout that can't be shown must end the run.
 void PizzaActivity::Show(Dialog& layout, const ContainerPtr& parent, std::function<void()> onShown) {
     layout.SetAtlas(sheet_.atlas());
-    layout.ShowDialog({.onLoadComplete = std::move(onShown),
-                       .parentSprite = parent,
-                       .playAnimation = true,
-                       .onFailure = [this] { mainJuggler().call(run(), 0, [this] { onAnimComplete(); }); }});
+    const auto giveUp = [this] { mainJuggler().call(run(), 0, [this] { onAnimComplete(); }); };
+    ShowVitalLayout(layout, {.onLoadComplete = std::move(onShown),
+                             .parentSprite = parent,
+                             .playAnimation = true,
+                             .onFailure = giveUp});
 }
 
 void PizzaActivity::MoveObject(DisplayObject& object, double targetX, std::function<void()> onComplete) {

@@ -2,6 +2,7 @@
 
 #include "activities/dino_eggs/Flight.h"
 #include "tests/activities/common/EvenRun.h"
+#include "tests/activities/common/GuideTask.h"
 
 namespace game::dino_eggs {
 namespace {
@@ -114,6 +115,13 @@ TEST(DinoEggs, ItsOwnBackButtonLeavesWithoutAQuestion) {
     EXPECT_TRUE(app.comesBackToGames(1));
     EXPECT_EQ(app.events("activity_exit"), 1);
     EXPECT_EQ(app.events("activity_completion"), 1);
+}
+
+TEST(DinoEggs, TheLastEggFulfilsTheGuidesTask) {
+    support::GuideTask app("dino_eggs", "task_eggs");
+    app.play({"wait egg_down"});
+    EXPECT_TRUE(app.comesBackToGames(40));
+    EXPECT_TRUE(app.isFulfilled());
 }
 
 TEST(DinoEggs, NeedsNeitherBackButtonNorScenery) {

@@ -4,6 +4,7 @@
 #include "engine/play/Aim.h"
 #include "framework/game/GameBase.h"
 #include "tests/activities/common/EvenRun.h"
+#include "tests/activities/common/GiftGames.h"
 
 namespace game::ice_cream {
 namespace {
@@ -36,6 +37,7 @@ TEST(IceCream, ACustomerIsServedAndTheNextVisitBringsTheNextOrder) {
     EXPECT_FALSE(app.waitFor(hasLeft, 3.5));
     app.play({"tap served"});
     ASSERT_TRUE(app.waitFor(hasLeft, 4));
+    EXPECT_TRUE(support::IsAtGifts());
     EXPECT_EQ(app.events("activity_completion"), 1);
 
     app.open("ice_cream");
@@ -101,6 +103,48 @@ TEST(IceCream, AStoredOrderThatDoesNotExistIsTheFirst) {
         Build(app, 0);
         EXPECT_EQ(NextOrder(), 1) << stored;
     }
+}
+
+TEST(IceCream, APalmOnTheTableAndTwoFingersOnTheLastItemBreakNothing) {
+    EvenRun app("ice_cream");
+    app.play({"wait served"});
+    app.player.press({20, 760}, 2);
+    app.play({"tap icon_biscuit_1", "tap flavor_2", "tap flavor_5"});
+    app.player.press(app.shown("glass_candy_1")->bounds().centre(), 0);
+    app.player.press(app.shown("glass_candy_2")->bounds().centre(), 1);
+    app.player.rounds(1);
+    for (const int finger : {0, 1, 2}) app.player.lift(finger);
+    app.play({"wait finger"});
+    EXPECT_EQ(NextOrder(), 1);
+}
+
+/// A counter of the element's own, with one cone, and a table that is a picture of that file.
+RealApp::Setup OwnCounter(const std::string& tablePicture) {
+    return {.device = {.manufacturer = "linux"}, .changeEntry = [tablePicture](const Xml& entry) {
+                const Xml counter = entry.add("controls_dialog_positioner");
+                for (const auto& [name, y] :
+                     {std::pair{"back_bt", "0"}, {"table", "400"}, {"icon_biscuit_1", "1100"}}) {
+                    const Xml object = counter.add("object");
+                    object.set("name", name), object.set("x", "0"), object.set("y", y);
+                    object.set("width", "100"), object.set("height", "100");
+                    if (std::string_view(name) == "table") object.set("image", tablePicture);
+                }
+            }};
+}
+
+TEST(IceCream, ACounterOfTheElementsOwnComesFirst) {
+    RealApp app("ice_cream", OwnCounter("buttons/home.png"));
+    app.play({"wait served", "tap icon_biscuit_1", "tap flavor_2"});
+    EXPECT_EQ(std::static_pointer_cast<Container>(app.shown("served"))->childCount(), 2);
+    EXPECT_FALSE(app.shown("icon_cake_1"));
+    app.play({"tap back_bt"});
+    EXPECT_TRUE(app.comesBackToGames(2));
+}
+
+TEST(IceCream, ACounterThatCannotLoadEndsTheVisit) {
+    RealApp app("ice_cream", OwnCounter("no_such_table.png"));
+    EXPECT_TRUE(app.comesBackToGames(2));
+    EXPECT_FALSE(app.takeErrors().empty());
 }
 
 TEST(IceCream, AWideShopWithABackButtonOfItsOwn) {

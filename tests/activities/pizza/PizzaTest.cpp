@@ -4,6 +4,9 @@
 #include "framework/game/GameBase.h"
 #include "tests/activities/common/EvenRun.h"
 #include "tests/activities/common/GiftGames.h"
+#include "tests/activities/common/GuideTask.h"
+#include "tests/support/HarmedContent.h"
+#include "tests/support/TestApp.h"
 
 namespace game::pizza {
 namespace {
@@ -156,15 +159,70 @@ TEST(Pizza, OnATallPhoneOneIsEatenInSixBitesWithAGiftOrWithout) {
 }
 
 TEST(Pizza, AnEatenOneFulfilsTheGuidesTask) {
-    const auto onlyPizza = [](const Xml& data) {
-        for (const Xml& task : data.child("game_utils").child("character").child("bubble_content").children())
-            if (task.attribute("id") != "pizza") task.remove();
-    };
-    RealApp app("", {.change = onlyPizza});
-    app.play(
-        {"ads none", "games", "wait task_pizza 70", "seconds 1", "tap task_pizza", "wait pizza_dough_3"});
+    support::GuideTask app("pizza", "task_pizza");
+    app.play({"wait pizza_dough_3"});
     MakeAndEat(app);
-    EXPECT_EQ(app.events("character_bubble_task"), 1);
+    EXPECT_TRUE(app.isFulfilled());
+}
+
+TEST(Pizza, TwoFingersCarryTwoToppingsAndWhatIsInTheAirStaysOutOfTheOven) {
+    EvenRun app("pizza");
+    TakeBottle(app, 1);
+    SpreadAll(app);
+    const auto carry = [&app](const char* plate, const char* spot, int finger) {
+        app.player.press(app.shown(plate)->bounds().centre(), finger);
+        app.player.rounds(1);
+        app.player.move(app.shown(spot)->bounds().centre(), finger);
+        app.player.rounds(1);
+    };
+    const int bare = PizzaIn(app).childCount();
+    carry("plate_2", "tomato_sauce_0", 1);
+    carry("plate_3", "tomato_sauce_35", 2);
+    app.player.lift(1);
+    app.player.lift(2);
+    app.player.rounds(1);
+    EXPECT_EQ(PizzaIn(app).childCount(), bare + 2);
+
+    carry("plate_4", "tomato_sauce_14", 1);
+    app.play({"tap fwd"});
+    app.player.lift(1);
+    app.play({"wait timer_animation"});
+    EXPECT_FALSE(app.shown("plate_4"));
+}
+
+TEST(Pizza, WithABannerThePlatesStayClearOfItAndTheBitesFitTheDough) {
+    RealApp app("pizza", {.changeEntry = [](const Xml& entry) { entry.add("ad_banner"); }});
+    const auto banner = [] { return GameInfo::gloablGameInfo().adWrapper()->CurrentBannerHeight(); };
+    TakeBottle(app, 2);
+    SpreadAll(app);
+    ASSERT_GT(banner(), 0u);
+    EXPECT_LE(app.shown("plate_1")->bounds().bottom(), 1280 - banner());
+    app.play({"tap fwd", "wait timer_animation"});
+    EXPECT_EQ(banner(), 0u);
+    app.play({"wait finger", "tap full_pizza"});
+    EXPECT_GT(banner(), 0u);
+    EXPECT_NEAR(PizzaIn(app).mask()->width(), app.shown("dough_animation")->width(), 0.01);
+}
+
+/// The oven has no back button.
+void ExpectTheOvenToEndTheVisit(RealApp& app) {
+    TakeBottle(app, 2);
+    SpreadAll(app);
+    app.play({"tap fwd"});
+    EXPECT_TRUE(app.comesBackToGames(6));
+    EXPECT_FALSE(app.takeErrors().empty());
+}
+
+TEST(Pizza, AnOvenThatCannotLoadEndsTheVisit) {
+    const support::HarmedContent content(support::TestApp::folder().parent_path() / "content");
+    content.harm("activity_pizza/backgrounds/oven_background_1.png", support::HarmedContent::missing);
+    RealApp app("pizza", {.device = {.manufacturer = "linux", .application = content.folder()}});
+    ExpectTheOvenToEndTheVisit(app);
+}
+
+TEST(Pizza, AnOvenOfTheElementsOwnThatHasNoCoalsEndsTheVisit) {
+    RealApp app("pizza", {.changeEntry = [](const Xml& entry) { entry.add("oven_positioner"); }});
+    ExpectTheOvenToEndTheVisit(app);
 }
 
 TEST(Pizza, AWideKitchenWorksToo) {
