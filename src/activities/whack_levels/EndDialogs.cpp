@@ -1,5 +1,6 @@
 #include "activities/whack_levels/EndDialogs.h"
 
+#include "activities/common/CentreLoneExit.h"
 #include "framework/utils/Required.h"
 
 namespace game::whack_levels {
@@ -22,7 +23,9 @@ EndDialogs::EndDialogs(const Supplies& supplies, Effects& effects,
 
 void EndDialogs::ShowFailure(const Result& result, bool noLives) {
     supplies_.sounds.failed.Play();
-    ShowFeedbackDialog(failedDialog_, result, {.additionalHiddenObjects = {noLives ? "replay" : "add_life"}});
+    FeedbackDialog::Showing showing{.additionalHiddenObjects = {noLives ? "replay" : "add_life"}};
+    if (noLives) showing.onLoadComplete = [this] { CentreLoneExit(failedDialog_.GetPositioner()); };
+    ShowFeedbackDialog(failedDialog_, result, std::move(showing));
 }
 
 void EndDialogs::ShowSuccess(const Result& result, int stars, bool hasNext) {
