@@ -79,24 +79,34 @@ void DishWasher::PickWasherDish() {
 
     const ImagePtr dish = now_.dish = play_.kit.atlas.MakeImage(TextureFor(now_.position));
     Resize(*dish, now_.silhouette->width(), now_.silhouette->height());
-    const double least = LEAST_GRIP * DesignScale();
-    now_.grip = std::make_shared<Quad>(std::max(dish->width(), least), std::max(dish->height(), least), 0);
+    now_.grip = std::make_shared<Quad>(dish->width(), dish->height(), 0);
     now_.grip->setAlpha(0);
-    CentreOn(*now_.grip, dish->bounds().centre());
-
-    const ImagePtr hand = Scaled(play_.kit.atlas.MakeImage("hand"));
     now_.held = std::make_shared<Container>();
     now_.held->name = "brought_dish";
     now_.held->addChild(now_.grip);
     now_.held->addChild(dish);
-    now_.held->setPlace(hand->width() - dish->width(), (hand->height() - dish->height()) / 2);
 
+    const ImagePtr hand = now_.handImage = Scaled(play_.kit.atlas.MakeImage("hand"));
     now_.hand = std::make_shared<Container>();
     now_.hand->addChild(hand);
-    now_.hand->addChild(now_.held);
     now_.hand->setPlace(-hand->width(), washerBg_->bounds().centre().y - hand->height() / 2);
     play_.scene.addChild(now_.hand);
-    play_.clock.tween(life_, *now_.hand, Play::SLIDE_SECONDS).x(0).then([this] { StartDragingDish(); });
+    PutDishInHand();
+    SlideHand(0).then([this] { StartDragingDish(); });
+}
+
+void DishWasher::PutDishInHand() {
+    const Rect dish = now_.dish->bounds(), hand = now_.handImage->bounds();
+    const double least = LEAST_GRIP * DesignScale();
+    Resize(*now_.grip, std::max(dish.width, least), std::max(dish.height, least));
+    CentreOn(*now_.grip, dish.centre());
+    now_.hand->addChild(now_.held);
+    now_.held->setPlace(hand.width - dish.width, (hand.height - dish.height) / 2);
+}
+
+Tween DishWasher::SlideHand(double x) {
+    play_.clock.removeTweens(*now_.hand);
+    return play_.clock.tween(life_, *now_.hand, Play::SLIDE_SECONDS).x(x);
 }
 
 void DishWasher::StartDragingDish() {
@@ -107,15 +117,20 @@ void DishWasher::StartDragingDish() {
 void DishWasher::onStartDragWasher() {
     const Point finger = dishDragTracker_.TouchStartPoint;
     const Rect dish = now_.dish->bounds();
-    Resize(*now_.grip, dish.width,
-           dish.height);  // it has the touch, so it stays, but as no more than the dish
+    // The grip has the touch, so it stays, but as no more than the dish.
+    Resize(*now_.grip, dish.width, dish.height);
     now_.grip->setPlace(0, 0);
     play_.layer.addChild(now_.held);
     now_.held->setPlace(finger.x - dish.width, finger.y - dish.height);
-    play_.clock.tween(life_, *now_.hand, Play::SLIDE_SECONDS).x(-now_.hand->width());
+    SlideHand(-now_.handImage->width());
 }
 
-void DishWasher::onStopDragWasher() {
+void DishWasher::onStopDragWasher(const Touch* touch) {
+    if (!play_.IsLetGo(touch)) {
+        PutDishInHand();
+        SlideHand(0);
+        return;
+    }
     dishDragTracker_.StopTracking();
     if (now_.held->bounds().overlaps(now_.silhouette->boundsIn(play_.layer))) return PlaceDish();
     play_.Drop(life_, now_.held, [this](bool isLifeLeft) { DishBroken(isLifeLeft); });

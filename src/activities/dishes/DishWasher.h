@@ -22,9 +22,11 @@ private:
     void AddMachine();
     void FillRacks();
 
+    void PutDishInHand();
+    Tween SlideHand(double x);
     void StartDragingDish();
     void onStartDragWasher();
-    void onStopDragWasher();
+    void onStopDragWasher(const Touch* touch);
     void PlaceDish();
     void DishBroken(bool isLifeLeft);
 
@@ -38,7 +40,7 @@ private:
         DisplayPtr silhouette;
         ContainerPtr hand;
         ContainerPtr held;  // what is dragged: the dish and its grip
-        ImagePtr dish;
+        ImagePtr handImage, dish;
         DisplayPtr grip;  // unseen: a fork alone is too thin for a child's finger
     };
 
@@ -49,7 +51,9 @@ private:
     std::vector<std::string> positions_;  // of the dishes still to come, the next one last
     Turn now_;
 
-    DragDropTracker dishDragTracker_{[this] { onStartDragWasher(); }, [this] { onStopDragWasher(); }};
+    DragDropTracker dishDragTracker_{
+        [this] { onStartDragWasher(); },
+        [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) { onStopDragWasher(touch); }};
     ButtonClickTracker tracker_{[this] { StartClicked(); }};
     Scope life_{nullptr};
 };

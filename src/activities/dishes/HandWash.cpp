@@ -90,7 +90,7 @@ void HandWash::AddLeftHand() {
     const ImagePtr hand = now_.handImage = play_.kit.atlas.MakeImage("hand");
     FitWidth(*hand, HAND_REACH * tap_.left());
     const ContainerPtr dish = now_.dish.sprite;
-    CentreOn(*dish, {hand->width(), hand->height() / 2});
+    PutDishInLeftHand();
     const ContainerPtr soap = now_.soap = CreateBubblesSprite(now_.dish.number);
     soap->setPlace(dish->x() + std::abs(dish->width() - soap->width()) / 2,
                    dish->y() - soap->children().front()->y());
@@ -101,6 +101,10 @@ void HandWash::AddLeftHand() {
     arm->addChild(soap);
     arm->setPlace(-arm->width(), HAND_LEVEL * (StageHeight() - arm->height()));
     play_.scene.addChild(arm);
+}
+
+void HandWash::PutDishInLeftHand() {
+    CentreOn(*now_.dish.sprite, {now_.handImage->width(), now_.handImage->height() / 2});
 }
 
 ContainerPtr HandWash::CreateBubblesSprite(unsigned dishNumber) const {
@@ -204,7 +208,8 @@ void HandWash::onDishStartDrag() {
     play_.scene.addChild(now_.leftHand);
 }
 
-void HandWash::onDishStopDrag() {
+void HandWash::onDishStopDrag(const Touch* touch) {
+    if (!play_.IsLetGo(touch)) return PutDishInLeftHand();
     dishDragTracker_.StopTracking();
     const ContainerPtr dish = now_.dish.sprite;
     const Rect area = now_.dropArea->boundsIn(play_.layer);

@@ -25,6 +25,7 @@ private:
     void StartPlaying(unsigned dishesToClean);
     ContainerPtr CreateBubblesSprite(unsigned dishNumber) const;
     void AddLeftHand();
+    void PutDishInLeftHand();
 
     void AddSponge();
     void onStartDrag();
@@ -37,7 +38,7 @@ private:
     void AddTakeDishHand();
     void ShowHandOverHint();
     void onDishStartDrag();
-    void onDishStopDrag();
+    void onDishStopDrag(const Touch* touch);
     void CleanDishSuccess();
     void CleanDishFailed(bool isLifeLeft);
     void RemoveHands();
@@ -68,7 +69,9 @@ private:
 
     DragDropTracker spongeTracker_{[this] { onStartDrag(); }, [this] { onStopDrag(); },
                                    [this] { onObjMove(); }};
-    DragDropTracker dishDragTracker_{[this] { onDishStartDrag(); }, [this] { onDishStopDrag(); }};
+    DragDropTracker dishDragTracker_{
+        [this] { onDishStartDrag(); },
+        [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) { onDishStopDrag(touch); }};
 };
 
 }  // namespace game::dishes

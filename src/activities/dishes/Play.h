@@ -29,6 +29,11 @@ struct Play {
     Tally& tally;
     std::function<void()> startBubbles;
     std::function<void(bool success)> showResults;
+    std::function<bool()> isPaused;
+
+    /// Whether a drag was ended by the child's own choice. Not so when the system took the touch, or a dialog
+    /// came over the play: that must not cost a life.
+    bool IsLetGo(const Touch* touch) const { return touch && !touch->cancelled && !isPaused(); }
 
     /// The dish falls off the stage, breaks and takes a life. Its parent lies at the stage's corner.
     void Drop(Scope& scope, const DisplayPtr& dish, std::function<void(bool isLifeLeft)> onBroken) const;

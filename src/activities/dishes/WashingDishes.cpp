@@ -138,7 +138,8 @@ Play WashingDishes::BeginWay() {
             .hint = *hintManager_,
             .tally = now_.tally,
             .startBubbles = [this] { StartBubbles(); },
-            .showResults = [this](bool success) { ShowResults(success); }};
+            .showResults = [this](bool success) { ShowResults(success); },
+            .isPaused = [this] { return jugglerPaused(); }};
 }
 
 // The end

@@ -10,6 +10,7 @@ namespace game::dishes {
 struct Kitchen : support::RealApp {
     explicit Kitchen(const char* device = "linux") : Kitchen(Setup{.device = {.manufacturer = device}}) {}
     explicit Kitchen(const Setup& setup) : RealApp("washing_dishes", setup) {}
+    using RealApp::RealApp;
 
     const Tally& tally() const { return game<WashingDishes>().tally(); }
     static unsigned balance() { return CoinsCounterState::Instance()->Value(); }

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/draw/Filter.h"
+#include "tests/activities/common/OnlyGuideTask.h"
 #include "tests/activities/dishes/Kitchen.h"
 
 namespace game::dishes {
@@ -129,6 +130,62 @@ TEST(Dishes, AFallingDishCannotBeCaught) {
         app.player.seconds(3);
         EXPECT_EQ(app.lives(), 2) << way;
         EXPECT_EQ(app.tally().failedDishes, 1u) << way;
+    }
+}
+
+TEST(Dishes, AnInterruptedDragGivesTheDishBackToTheHand) {
+    for (const bool isByHand : {true, false}) {
+        Kitchen app;
+        app.choose(isByHand ? "hand_wash" : "dish_washer");
+        if (isByHand) app.wash();
+        const std::string dish = isByHand ? "dirty" : "brought_dish";
+        const Rect offered = app.place(dish);
+        const auto interruptBy = [&](std::initializer_list<std::string> commands) {
+            SCOPED_TRACE(dish + ", " + *commands.begin());
+            app.player.press(offered.centre());
+            app.play({"move 200 400", "seconds 0.5"});
+            app.play(commands);
+            app.player.seconds(2.2);
+            EXPECT_EQ(app.lives(), 3);
+            EXPECT_LT(std::abs(app.place(dish).x - offered.x) + std::abs(app.place(dish).y - offered.y),
+                      0.01);
+        };
+        interruptBy({"leave", "return", "lift"});
+        interruptBy({"press 75 75 1", "lift 1", "seconds 1", "lift", "tap cancel"});  // the home button
+        isByHand ? app.handOver() : app.load();
+        EXPECT_EQ(app.tally().successDishes, 1u) << dish;
+    }
+}
+
+TEST(Dishes, TwoFingersChooseOneWayAndTheSecondDropsNoDish) {
+    Kitchen app;
+    app.play({"tap 400 1000", "seconds 0.5"});
+    const Point machine = app.place("dish_washer").centre(), sink = app.place("hand_wash").centre();
+    app.player.press(machine, 0), app.player.press(sink, 1);
+    app.loop.lift(0), app.loop.lift(1);  // in one round
+    app.player.seconds(1.1);
+    ASSERT_TRUE(app.shown("brought_dish"));
+    EXPECT_FALSE(app.shown("spong"));
+
+    app.player.press({700, 1200}, 2);  // a palm
+    const Rect target = app.inRack(app.broughtName())->bounds();
+    app.player.press(app.place("brought_dish").centre(), 3);
+    app.player.move({200, 400}, 3);
+    app.player.press(app.place("brought_dish").centre(), 4), app.player.lift(4);
+    app.player.move({target.right(), target.bottom()}, 3), app.player.lift(3);
+    EXPECT_EQ(app.tally().successDishes, 1u);
+}
+
+TEST(Dishes, OnlyAWonGameFulfilsTheGuidesTask) {
+    Kitchen app("", {.change = support::OnlyGuideTask("washing_dishes")});
+    for (const bool wins : {false, true}) {
+        app.play({"ads none", "games", "wait task_dishes 70", "seconds 2", "tap task_dishes", "wait story"});
+        app.player.seconds(1);
+        app.choose("dish_washer");
+        for (int dish = 0; dish < (wins ? 12 : 3); ++dish) wins ? app.load() : app.dropBrought();
+        if (wins) app.play({"seconds 1", "tap start_dishes"}), app.popBubbles();
+        app.leave();
+        EXPECT_EQ(app.events("character_bubble_task"), wins ? 1 : 0);
     }
 }
 
