@@ -5,6 +5,7 @@
 #include "framework/guide/Character.h"
 #include "framework/widgets/ProgressBar.h"
 #include "tests/activities/cake/Kitchen.h"
+#include "tests/activities/common/GuideTask.h"
 
 namespace game::cake {
 namespace {
@@ -163,11 +164,7 @@ TEST(PastryShop, TwoHeldCandiesShareOneTrashCanWhichTakesOnlyTheOneOverIt) {
 }
 
 TEST(PastryShop, TheGuideLeadsToItAndPraisesTheCake) {
-    RealApp app("", {.change = [](const Xml& data) {
-                    for (const Xml& task :
-                         data.child("game_utils").child("character").child("bubble_content").children())
-                        if (task.attribute("id") != "new_cake") task.remove();
-                }});
+    RealApp app("", {.change = support::OnlyGuideTask("new_cake")});
     app.play({"ads none", "games"});
     Character::instance().InitiateNewTask();
     app.play({"wait task_cake", "seconds 2", "tap task_cake", "wait candle", "seconds 1"});

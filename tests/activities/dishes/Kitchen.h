@@ -60,19 +60,20 @@ struct Kitchen : support::RealApp {
     void load() { carryTo(broughtName()), player.seconds(2.2); }
     void dropBrought() { player.drag("brought_dish", Point{60, 300}, 0.1), player.seconds(2.2); }
 
-    /// Each as soon as a finger can reach it, until they are gone.
-    void popBubbles() {
-        for (int look = 0; look < 400 && shown("coin_bubbles"); ++look) {
-            for (const DisplayPtr& child : dynamic_cast<Container&>(*shown("coin_bubbles")).children()) {
-                const auto bubble = std::dynamic_pointer_cast<Container>(child);
-                if (!bubble || bubble->children().size() < 2) continue;
-                const Point middle = bubble->children().back()->boundsIn(loop.stage()).centre();
-                if (middle.y > 0.9 * loop.stage().stageHeight()) continue;
-                player.tap(middle);
-                break;
-            }
-            player.seconds(0.1);
+    /// False: a finger can reach none.
+    bool popBubble() {
+        for (const DisplayPtr& child : dynamic_cast<Container&>(*shown("coin_bubbles")).children()) {
+            const auto bubble = std::dynamic_pointer_cast<Container>(child);
+            if (!bubble || bubble->children().size() < 2) continue;
+            const Point middle = bubble->children().back()->boundsIn(loop.stage()).centre();
+            if (middle.y > 0.9 * loop.stage().stageHeight()) continue;
+            player.tap(middle);
+            return true;
         }
+        return false;
+    }
+    void popBubbles() {
+        for (int look = 0; look < 400 && shown("coin_bubbles"); ++look) popBubble(), player.seconds(0.1);
     }
 
     int strokes = 0;

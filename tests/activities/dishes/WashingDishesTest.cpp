@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/draw/Filter.h"
-#include "tests/activities/common/OnlyGuideTask.h"
+#include "tests/activities/common/GuideTask.h"
 #include "tests/activities/dishes/Kitchen.h"
 
 namespace game::dishes {
@@ -185,7 +185,7 @@ TEST(Dishes, OnlyAWonGameFulfilsTheGuidesTask) {
         for (int dish = 0; dish < (wins ? 12 : 3); ++dish) wins ? app.load() : app.dropBrought();
         if (wins) app.play({"seconds 1", "tap start_dishes"}), app.popBubbles();
         app.leave();
-        EXPECT_EQ(app.events("character_bubble_task"), wins ? 1 : 0);
+        EXPECT_EQ(app.events("character_bubble_task task=completed"), wins ? 1 : 0);
     }
 }
 
@@ -257,6 +257,23 @@ TEST(DishWasher, ACoinInTheAirIsPaidOnceWhenTheChildLeaves) {
     EXPECT_EQ(app.balance(), 101u);
     app.player.seconds(2);
     EXPECT_EQ(app.balance(), 101u);
+}
+
+TEST(DishWasher, ABubblesCoinsArePaidTooAndNoResultFollows) {
+    Kitchen app("android");
+    app.choose("dish_washer");
+    for (int dish = 0; dish < 12; ++dish) app.load();
+    app.play({"seconds 1", "tap start_dishes"});
+    ASSERT_TRUE(app.waitFor([&] { return app.popBubble(); }));
+    app.play({"back", "wait ok"});
+    ASSERT_EQ(app.balance(), 112u);
+    app.play({"tap ok"});
+    ASSERT_TRUE(app.comesBackToGames());
+    const unsigned paid = app.balance();
+    EXPECT_TRUE(paid >= 113 && paid <= 115) << paid;
+    app.player.seconds(3);
+    EXPECT_EQ(app.balance(), paid);
+    EXPECT_EQ(app.events("activity_completion"), 0);
 }
 
 }  // namespace

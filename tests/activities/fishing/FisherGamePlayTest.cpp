@@ -5,6 +5,7 @@
 #include "activities/fishing/NewFisherInfo.h"
 #include "framework/coins/CoinsCounterState.h"
 #include "framework/guide/Character.h"
+#include "tests/activities/common/GuideTask.h"
 #include "tests/activities/fishing/Cove.h"
 #include "tests/support/Folder.h"
 
@@ -121,11 +122,7 @@ TEST(Fishing, TheLastLevelLeadsBackToTheMap) {
 }
 
 TEST(Fishing, TheGuideLeadsHereAndCountsALevelThatWasPlayedToItsEnd) {
-    RealApp app("", {.change = [](const Xml& data) {
-                    for (const Xml& task :
-                         data.child("game_utils").child("character").child("bubble_content").children())
-                        if (task.attribute("id") != "new_fisher") task.remove();
-                }});
+    RealApp app("", {.change = support::OnlyGuideTask("new_fisher")});
     app.play({"ads none", "games"});
     Character::instance().InitiateNewTask();
     app.play({"wait task_fish", "seconds 1", "tap task_fish", "wait level_map", "tap 1lvl_1",

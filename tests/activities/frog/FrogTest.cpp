@@ -7,6 +7,7 @@
 #include <set>
 
 #include "framework/guide/Character.h"
+#include "tests/activities/common/GuideTask.h"
 #include "tests/support/RealApp.h"
 
 namespace game::frog {
@@ -23,7 +24,7 @@ void PutInTheWay(DisplayObject& item) {
 class Child : public support::RealApp {
 public:
     explicit Child(const Device& device = {.manufacturer = "linux"},
-                   void (*change)(const Xml& dataXml) = nullptr)
+                   std::function<void(const Xml& dataXml)> change = nullptr)
         : RealApp("frog", {.device = device, .change = change}) {}
 
     void pass(double seconds) {
@@ -200,10 +201,7 @@ TEST(Frog, AVideoGivesOneHeartAndTheExitLeadsToTheChoice) {
 }
 
 TEST(Frog, TheGuideLeadsToItAndPraisesARunThatWasPlayedToItsEnd) {
-    Child child({.manufacturer = "linux"}, [](const Xml& data) {
-        for (const Xml& task : data.child("game_utils").child("character").child("bubble_content").children())
-            if (task.attribute("id") != "frog") task.remove();
-    });
+    Child child({.manufacturer = "linux"}, support::OnlyGuideTask("frog"));
     child.leave();
     Character::instance().InitiateNewTask();
     child.pass(4);

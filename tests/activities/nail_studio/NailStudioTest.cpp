@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "tests/activities/common/FullAlbum.h"
+#include "tests/activities/common/GuideTask.h"
 #include "tests/activities/nail_studio/Studio.h"
 
 namespace game::nail_studio {
@@ -59,10 +60,7 @@ TEST(NailStudio, LeavingWhileTheBubblesRiseKeepsThePhotoAndBringsNoPopup) {
 }
 
 TEST(NailStudio, TheGuideLeadsToItAndPraisesThePhoto) {
-    Studio app({.change = [](const Xml& data) {
-        for (const Xml& task : data.child("game_utils").child("character").child("bubble_content").children())
-            if (task.attribute("id") != "style_manicure") task.remove();
-    }});
+    Studio app({.change = support::OnlyGuideTask("style_manicure")});
     app.play({"ads none", "games", "wait task_nails 70", "seconds 1", "tap task_nails"});
     app.reach("nail_type");
     app.fileAll();
