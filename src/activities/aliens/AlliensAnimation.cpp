@@ -5,6 +5,8 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
+#include "activities/common/Silence.h"
+#include "activities/common/Stretched.h"
 #include "framework/rewards/FireworkBursts.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
@@ -68,9 +70,7 @@ void AlliensAnimation::Run() {
 }
 
 void AlliensAnimation::Stopped() {
-    for (const ChannelPtr& channel : now_.endSounds) {
-        if (channel) channel->stop();
-    }
+    for (ChannelPtr& channel : now_.endSounds) Silence(channel);
     now_ = {};
 }
 
@@ -79,8 +79,7 @@ void AlliensAnimation::ShowEarth() {
     now_.earth =
         std::make_shared<Clip>(std::vector{sheet_.texture("world"), sheet_.texture("world_red")}, EARTH_FPS);
     now_.earth->name = "world";
-    Resize(*now_.earth, bounds.width, bounds.height);
-    now_.earth->setPlace(bounds.x, bounds.y);
+    Stretched(now_.earth, bounds);
     layer().addChild(now_.earth);
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "activities/common/FlyAcross.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
-#include "framework/utils/Random.h"
 
 namespace game::balloons_boom {
 
@@ -46,7 +46,7 @@ void BalloonsGift::ShowBalloon(double seconds, int slot) {
     const Kind& kind = kinds_[slot % kinds_.size()];
     const ImagePtr balloon = kind.whole.MakeImage();
     balloon->name = std::to_string(slot);
-    balloon->setScale(scale_ * SIZES[Utils::RandomIndex(std::size(SIZES))]);
+    balloon->setScale(scale_ * OneOf(SIZES));
     layer().addChild(balloon);
     FlyAcross(juggler(), run(), balloon,
               {.seconds = seconds,

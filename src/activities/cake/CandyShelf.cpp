@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "framework/coins/ItemsCostManager.h"
@@ -91,8 +92,7 @@ void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::strin
     picture->name = imageName;
     ShrinkInto(*picture, *filler);
     CentreOn(*picture, filler->bounds().centre());
-    const auto cell = std::make_shared<Container>();
-    cell->name = candy.name;
+    const ContainerPtr cell = NamedContainer(candy.name);
     cell->addChild(filler);
     cell->addChild(picture);
 

@@ -3,6 +3,7 @@
 #include "activities/cake/ForthAndBack.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameUtils.h"
 #include "framework/guide/Character.h"
@@ -111,7 +112,7 @@ void NewCakePrepareActivity::ExitActivity() {
 }
 
 void NewCakePrepareActivity::Stopped() {
-    if (now_->song) now_->song->stop();
+    Silence(now_->song);
     now_ = nullptr;
 }
 

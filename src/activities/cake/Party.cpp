@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TimedClip.h"
 #include "framework/state/GameInfo.h"
@@ -72,7 +73,7 @@ void Party::ShowBallons() {
 
 void Party::AddBalloon() {
     const auto pictures = setup_.sheet.textures("bal_");
-    const auto balloon = std::make_shared<Image>(pictures[Utils::RandomIndex(pictures.size())]);
+    const auto balloon = std::make_shared<Image>(OneOf(pictures));
     Scaled(balloon, 1 + 0.05 * Utils::RandomRange(0, 3));
     balloon->name = "balloon";
     balloon->setPlace(Utils::RandomRange(0, std::floor(StageWidth() - balloon->width())), StageHeight());

@@ -4,6 +4,7 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "engine/display/Touch.h"
 #include "framework/services/FirebaseWrapper.h"
 #include "framework/sound/SoundMngr.h"
@@ -44,7 +45,7 @@ void CarObstaclesActivity::Run() {
 }
 
 void CarObstaclesActivity::Stopped() {
-    if (now_.resultSound) now_.resultSound->stop();
+    Silence(now_.resultSound);
     now_ = {};
 }
 

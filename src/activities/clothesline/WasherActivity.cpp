@@ -3,6 +3,8 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/SharedArea.h"
+#include "activities/common/Silence.h"
+#include "activities/common/Stretched.h"
 #include "framework/assets/AssetDimensions.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
@@ -54,14 +56,12 @@ void WasherActivity::Run() {
 
 void WasherActivity::Stopped() {
     basketTracker_.StopTracking(true);
-    if (now_.feedbackSound) now_.feedbackSound->stop();
+    Silence(now_.feedbackSound);
     now_ = {};
 }
 
 ImagePtr WasherActivity::Add(std::string_view picture, const Rect& place) {
-    const ImagePtr image = sheet_.MakeImage(picture);
-    Resize(*image, place.width, place.height);
-    image->setPlace(place.x, place.y);
+    const ImagePtr image = Stretched(sheet_.MakeImage(picture), place);
     image->touchable = false;
     layer().addChild(image);
     return image;

@@ -9,13 +9,6 @@
 
 namespace game {
 
-/// Whether a game ends in one of the hub's offers: there are videos, and the hub has its popup for them.
-bool HubHasEndOffer();
-
-/// The multiplier of `coins` where the hub has one, else its plain offer. Their videos are reported as
-/// `game` + "_rewarded_activity" and `game` + "_double_coins".
-void ShowHubEndOffer(Scope& scope, const std::string& game, unsigned coins, std::function<void()> done);
-
 /// The popup after a game's coin bubbles: one of the hub's two offers, or else the game's own result dialog.
 ///
 ///     popup_.Show(run(), {"rooms", layout_, sheet_.atlas(), counter_, coins}, [this] { onAnimComplete(); });

@@ -2,8 +2,10 @@
 
 #include "activities/common/FramedView.h"
 #include "activities/common/Miniature.h"
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Veil.h"
 #include "framework/state/GameInfo.h"
 #include "framework/touch/DoubleTap.h"
 #include "framework/utils/Display.h"
@@ -15,12 +17,6 @@ namespace {
 constexpr double MARGIN = 25;
 constexpr double VEIL_ALPHA = 0.2;
 constexpr double TRASH_SCALE = 0.8, TRASH_INSET = 0.05;  // of the card
-
-std::shared_ptr<Quad> Veil(unsigned colour, double alpha) {
-    const auto veil = std::make_shared<Quad>(StageWidth(), StageHeight(), colour);
-    veil->setAlpha(alpha);
-    return veil;
-}
 
 void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
 
@@ -83,8 +79,7 @@ DisplayPtr GalleryGrid::MakeCard(const SavedPictures::Picture& picture) {
     const auto photo = std::make_shared<Image>(Miniature(*whole, mount->height()));
     CentreOn(*photo, mount->bounds().centre());
 
-    const auto card = std::make_shared<Container>();
-    card->name = picture.name;
+    const ContainerPtr card = NamedContainer(picture.name);
     card->addChild(photo);
     card->addChild(mount);
     trackers_.push_back(

@@ -2,6 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
+#include "activities/common/Silence.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
@@ -68,7 +69,7 @@ void ShowerGame::Lose() {
 
 void ShowerGame::Stopped() {
     shower_.reset();
-    if (failSound_) std::exchange(failSound_, nullptr)->stop();
+    Silence(failSound_);
 }
 
 void ShowerGame::Burst(const DisplayObject& thing) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/dishes/Layouts.h"
 #include "framework/animation/ParticleAnimator.h"
@@ -21,12 +22,6 @@ constexpr double HAND_REACH = 0.85;  // of the way to the tap
 constexpr double HAND_LEVEL = 0.58;  // of the free height
 constexpr double SPARKLE_SECONDS = 1, SPARKLE_SCALE = 0.5;
 constexpr double HINT_MOVE_SECONDS = 0.7, HINT_PAUSE_SECONDS = 1.7;
-
-ContainerPtr NamedContainer(const std::string& name) {
-    const auto container = std::make_shared<Container>();
-    container->name = name;
-    return container;
-}
 
 ImagePtr AddPicture(Container& parent, const TexturePtr& texture, const std::string& name) {
     const ImagePtr image = Scaled(std::make_shared<Image>(texture));

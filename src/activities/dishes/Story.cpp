@@ -1,5 +1,6 @@
 #include "activities/dishes/Story.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/dishes/Lettering.h"
 #include "framework/utils/Display.h"
@@ -56,8 +57,7 @@ void Story::Say(const std::string& name, std::string_view text, Point place, std
     letters->setPlace(picture->x() + TEXT_IN_CLOUD.x * DesignScale(),
                       picture->y() + TEXT_IN_CLOUD.y * DesignScale());
 
-    const auto cloud = std::make_shared<Container>();
-    cloud->name = name;
+    const ContainerPtr cloud = NamedContainer(name);
     cloud->addChild(picture);
     cloud->addChild(letters);
     scene_->addChild(cloud);

@@ -1,12 +1,12 @@
 #include "activities/dishes/WashingDishes.h"
 
+#include "activities/common/AskToLeave.h"
 #include "activities/common/CentreLoneExit.h"
-#include "activities/common/EndPopup.h"
+#include "activities/common/HubEndOffer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TopBar.h"
 #include "activities/dishes/Layouts.h"
-#include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameBase.h"
 #include "framework/game/GameUtils.h"
 #include "framework/guide/Character.h"
@@ -180,9 +180,7 @@ void WashingDishes::finishHandler() { GameBase::CurrentGame().LoadPreviousScene(
 // Leaving
 
 void WashingDishes::BackButtonHandler() {
-    pauseJuggler(Pause::exitDialog);
-    ExitDialog::Show(
-        run(), [this] { onExitClicked(); }, [this] { resumeJuggler(Pause::exitDialog); });
+    AskToLeave(*this, run(), [this] { onExitClicked(); });
 }
 
 void WashingDishes::onExitClicked() {

@@ -4,6 +4,7 @@
 #include "activities/common/PlacedButton.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
+#include "activities/common/Stretched.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Required.h"
 
@@ -28,12 +29,6 @@ constexpr std::size_t HINTED_ITEM = 3;
 Point HintTarget(const std::vector<ImagePtr>& items) {
     const Image& item = *items[HINTED_ITEM];
     return item.toGlobal({item.width(), item.height()});
-}
-
-ImagePtr Stretched(ImagePtr image, const Rect& box) {
-    Resize(*image, box.width, box.height);
-    image->setPlace(box.x, box.y);
-    return Smoothed(image);
 }
 
 }  // namespace
@@ -90,8 +85,9 @@ void DoctorActivity::InitHandObjects(const Layout& layout) {
 }
 
 void DoctorActivity::InitToolsObjects(const Layout& layout) {
-    layer().addChild(Stretched(sheet_.MakeImage("tools_box"), layout.toolBox));
-    for (const Rect& base : layout.bases) layer().addChild(Stretched(sheet_.MakeImage("tools_base"), base));
+    layer().addChild(Stretched(Smoothed(sheet_.MakeImage("tools_box")), layout.toolBox));
+    for (const Rect& base : layout.bases)
+        layer().addChild(Stretched(Smoothed(sheet_.MakeImage("tools_base")), base));
     now_->bloodTool.emplace(sheet_, layer(), "blood", layout.slots[BLOOD_TOOL_POS_INDEX]).SetActive(true);
     now_->plasterTool.emplace(sheet_, layer(), "plaster", layout.slots[PLASTER_TOOL_POS_INDEX]);
     now_->germsTool.emplace(sheet_, layer(), "germs", layout.slots[GERMS_TOOL_POS_INDEX]);

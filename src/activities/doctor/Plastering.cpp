@@ -1,9 +1,9 @@
 #include "activities/doctor/Plastering.h"
 
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/SharedArea.h"
 #include "activities/common/Smoothed.h"
-#include "framework/utils/Random.h"
 
 namespace game::doctor {
 
@@ -16,7 +16,7 @@ constexpr double ABOVE_CENTRE = 0.4;  // of the sticker's height, once it sticks
 
 ImagePtr RandomSticker(const NeededSheet& sheet) {
     const std::vector<TexturePtr> pictures = sheet.textures(PLASTER_PREFIX);
-    return Smoothed(std::make_shared<Image>(pictures[Utils::RandomIndex(pictures.size())]));
+    return Smoothed(std::make_shared<Image>(OneOf(pictures)));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/Silence.h"
 #include "framework/Common.h"
 
 namespace game::doctor {
@@ -17,7 +18,7 @@ public:
 
     void Stop() {
         waiting_.end();
-        if (const ChannelPtr playing = std::exchange(channel_, nullptr)) playing->stop();
+        Silence(channel_);
     }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Veil.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Display.h"
 
@@ -30,8 +31,7 @@ BackgroundPopupSelector::BackgroundPopupSelector(Clock& clock, std::vector<Bitma
                                                  std::function<void(Container&)> onDone)
     : clock_(clock), backgrounds_(std::move(backgrounds)), onDone_(std::move(onDone)) {
     name = "photo_popup";
-    const auto dim = std::make_shared<Quad>(StageWidth(), StageHeight(), 0);
-    dim->setAlpha(DIM_ALPHA);
+    const DisplayPtr dim = Veil(0, DIM_ALPHA);
     addChild(dim);
 
     const ImagePtr body = Scaled(sheet.MakeImage("pop_up_bg")), border = Scaled(sheet.MakeImage("frm"));

@@ -1,7 +1,9 @@
 #include "activities/dress_up_studio/BackgroundSelector.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Veil.h"
 #include "engine/picture/RenderTexture.h"
 #include "framework/game/GameUtils.h"
 #include "framework/utils/Display.h"
@@ -28,9 +30,7 @@ BackgroundSelector::BackgroundSelector(const Pictures& pictures, const DisplayPt
     : backgrounds_(pictures.backgrounds),
       hint_(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE) {
     GameInfo::gloablGameInfo().ShowAdBanner();
-    const auto shield = std::make_shared<Quad>(StageWidth(), StageHeight(), 0);
-    shield->setAlpha(0);
-    addChild(shield);
+    addChild(Veil(0, 0));
     AddStrip(pictures);
     AddPreview(picture);
 
@@ -71,8 +71,7 @@ void BackgroundSelector::AddStrip(const Pictures& pictures) {
     strip_->setBackground(std::make_shared<Image>(pictures.strip));
     addChild(strip_);
     for (std::size_t i = 0; i < pictures.thumbnails.size(); ++i) {
-        const auto cell = std::make_shared<Container>();
-        cell->name = std::to_string(i);
+        const ContainerPtr cell = NamedContainer(std::to_string(i));
         cell->addChild(Utils::CreateImage(pictures.thumbnails[i], 0, 0, 0, THUMBNAIL_HEIGHT * height));
         strip_->Add(cell, [this, i] { onBackgroundClick(i); });
     }

@@ -1,6 +1,7 @@
 #include "activities/dress_up_studio/DressingPage.h"
 
 #include "activities/common/Miniature.h"
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TopBar.h"
@@ -32,8 +33,7 @@ void Click() { Info().soundMngr().PlayClickSound(); }
 double TileWidth() { return (StageWidth() - 6 * TILE_GAP * DesignScale()) / TILES_IN_VIEW; }
 
 ContainerPtr MakeTile(const std::string& name, const ImagePtr& ground) {
-    const auto tile = std::make_shared<Container>();
-    tile->name = name;
+    const ContainerPtr tile = NamedContainer(name);
     FitWidth(*ground, TileWidth());
     tile->addChild(ground);
     return tile;

@@ -1,5 +1,6 @@
 #include "activities/dress_up_studio/ItemSounds.h"
 
+#include "activities/common/Silence.h"
 #include "engine/data/Text.h"
 #include "framework/game/GameUtils.h"
 #include "framework/sound/SoundsGroup.h"
@@ -28,7 +29,7 @@ void ItemSounds::Play() {
 void ItemSounds::Stop() {
     playing_.end();
     isInProgress_ = false;
-    if (const ChannelPtr channel = std::exchange(channel_, nullptr)) channel->stop();
+    Silence(channel_);
 }
 
 }  // namespace game::dress_up_studio

@@ -1,11 +1,11 @@
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 
+#include "activities/common/AskToLeave.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
 #include "activities/common/ShareFooter.h"
 #include "engine/picture/RenderTexture.h"
-#include "framework/dialogs/ExitDialog.h"
 #include "framework/utils/Required.h"
 
 namespace game::dress_up_studio {
@@ -121,14 +121,10 @@ void StyleDressingActivity::PreparePlayScene(const std::string& princess) {
 }
 
 void StyleDressingActivity::BackButtonHandler() {
-    pauseJuggler(Pause::exitDialog);
-    ExitDialog::Show(
-        run(),
-        [this] {
-            gameInfo().soundMngr().PlayClickSound();
-            onAnimComplete();
-        },
-        [this] { resumeJuggler(Pause::exitDialog); });
+    AskToLeave(*this, run(), [this] {
+        gameInfo().soundMngr().PlayClickSound();
+        onAnimComplete();
+    });
 }
 
 // The gallery

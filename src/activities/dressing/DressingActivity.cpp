@@ -1,6 +1,7 @@
 #include "activities/dressing/DressingActivity.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/RequiredObject.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Display.h"
 #include "framework/utils/Required.h"
@@ -22,11 +23,6 @@ constexpr int POINTER_PASSES = 2;
 
 constexpr const char* EVER_WORN = "itemSuccefullyWeared";
 Store& Stored() { return Loop::current().stores().named("dressing_activity"); }
-
-DisplayPtr Shown(const Dialog& layout, const std::string& name) {
-    if (const DisplayPtr object = layout.DialogPositioner().GetObjectAtPosition(name)) return object;
-    throw Error("The dress-up lacks the object or the picture \"" + name + "\"");
-}
 
 }  // namespace
 
@@ -82,10 +78,11 @@ Rack& DressingActivity::AddRack(const std::string& kind, const std::string& shel
     std::deque<ImagePtr> line;
     for (const TexturePtr& texture : sheet_.textures(place->xml.attribute("texture_prefix")))
         line.push_back(MakePicture(texture, kind));
-    return racks_.emplace_back(mainJuggler(), layer(), std::move(line),
-                               Rack::Places{.shelf = Shown(background_, shelf),
-                                            .target = {place->dim.x, place->dim.y},
-                                            .under = kind == SHIRT ? Shown(body_, "head") : nullptr});
+    return racks_.emplace_back(
+        mainJuggler(), layer(), std::move(line),
+        Rack::Places{.shelf = RequiredObject(background_.DialogPositioner(), shelf),
+                     .target = {place->dim.x, place->dim.y},
+                     .under = kind == SHIRT ? RequiredObject(body_.DialogPositioner(), "head") : nullptr});
 }
 
 ImagePtr DressingActivity::MakePicture(const TexturePtr& texture, const std::string& name) const {

@@ -4,6 +4,7 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/PlacedButton.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "activities/common/Smoothed.h"
 #include "framework/utils/Required.h"
 
@@ -54,7 +55,7 @@ void FarmerActivity::Run() {
 
 void FarmerActivity::Stopped() {
     if (feedback_) feedback_->StopAnimation();
-    if (const ChannelPtr praise = std::exchange(praise_, nullptr)) praise->stop();
+    Silence(praise_);
     hint_.Remove();
     now_.reset();
 }

@@ -1,6 +1,8 @@
 #include "activities/fishing/CloudSprite.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
+#include "activities/fishing/PlaceBy.h"
 
 namespace game::fishing {
 
@@ -36,8 +38,7 @@ void CloudSprite::AddGroup(const Kit& kit, const CloudFishSprite& goal) {
     PlaceBy(*slash, RIGHT_MIDDLE, {required->bounds().x, middle});
     PlaceBy(*current, RIGHT_MIDDLE, {slash->bounds().x, middle});
 
-    const auto group = std::make_shared<Container>();
-    group->name = goal.GetName();
+    const ContainerPtr group = NamedContainer(goal.GetName());
     group->setX(childCount() == 0 ? 0 : ownBounds().right() + GAP * DesignScale());
     for (const DisplayPtr& part : std::initializer_list<DisplayPtr>{ground, fish, required, slash, current})
         group->addChild(part);

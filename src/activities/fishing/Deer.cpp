@@ -1,6 +1,8 @@
 #include "activities/fishing/Deer.h"
 
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
+#include "activities/fishing/PlaceBy.h"
 #include "framework/utils/Random.h"
 
 namespace game::fishing {
@@ -10,10 +12,6 @@ namespace {
 constexpr int FIGURE = 0;
 constexpr double LEFT = 59;  // stage pixels
 constexpr double REACTION_SPEED = 0.8, CALM_AFTER_SECONDS = 2;
-
-const NeededSound& OneOf(std::span<const NeededSound> sounds) {
-    return sounds[Utils::RandomIndex(sounds.size())];
-}
 
 }  // namespace
 

@@ -2,6 +2,8 @@
 
 #include <numbers>
 
+#include "activities/common/NamedContainer.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "framework/utils/Utils.h"
 
@@ -23,7 +25,7 @@ void PutAtEdge(const Fish& fish) { fish.dbs->setX(fish.swimsRight ? -fish.width 
 double TurningPoint(const Fish& fish) {
     const double x = fish.dbs->x(), stage = StageWidth();
     const bool turnsEarly = RandomRange(1, 3) == 1;
-    const auto share = [] { return TURNS[Utils::RandomIndex(TURNS.size())]; };
+    const auto share = [] { return OneOf(TURNS); };
     if (fish.swimsRight) return turnsEarly && x < stage / 2 ? x + (stage - x) * share() : stage + fish.width;
     return turnsEarly ? x * share() - fish.width : -fish.width * RandomRange(1, 3);
 }
@@ -55,12 +57,11 @@ void FishesPool::PutShoal(FishType type, const Shoal& shoal) {
 }
 
 void FishesPool::PutFish(FishType type, const Kinds& kinds) {
-    const int kind = kinds.all()[Utils::RandomIndex(kinds.all().size())];
+    const int kind = OneOf(kinds.all());
     const SkeletonSpritePtr figure = kit_.MakeFigure(kind);
     Utils::AlignPivots(*figure);
     figure->setPlace(0, 0);
-    const auto holder = std::make_shared<Container>();
-    holder->name = std::to_string(kind);
+    const ContainerPtr holder = NamedContainer(std::to_string(kind));
     holder->touchable = false;
     holder->addChild(figure);
     layer_->addChild(holder);

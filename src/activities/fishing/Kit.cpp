@@ -1,18 +1,11 @@
 #include "activities/fishing/Kit.h"
 
+#include "activities/common/FolderSound.h"
 #include "activities/common/Placing.h"
 #include "framework/skeletons/SkeletonGroupLoader.h"
 #include "framework/utils/Required.h"
 
 namespace game::fishing {
-
-namespace {
-
-NeededSound SoundOf(Needs& needs, const std::string& folder, const std::string& name) {
-    return needs.Sound(folder + "/sounds/" + name + ".mp3");
-}
-
-}  // namespace
 
 Kit::Kit(Needs& needs, const Xml& entry)
     : folder(entry.attribute("folder")),
@@ -26,13 +19,13 @@ Kit::Kit(Needs& needs, const Xml& entry)
       goalsSuccess(Required(entry, "success_type2")),
       tryAgain(Required(entry, "tryagain")),
       hasCoinsCounter(entry.given("have_coins_counter").value_or("true") == "true"),
-      timeOut(SoundOf(needs, folder, "time_out")),
-      electricity(SoundOf(needs, folder, "animal_pain_5")),
-      happy(SoundOf(needs, folder, "happy_1")),
-      sea(SoundOf(needs, folder, "aquarium")),
-      leap(SoundOf(needs, folder, "fishfly")),
-      throws{SoundOf(needs, folder, "throw_1"), SoundOf(needs, folder, "throw_2")},
-      excited{SoundOf(needs, folder, "excited_1"), SoundOf(needs, folder, "excited_2")},
+      timeOut(FolderSound(needs, folder, "time_out")),
+      electricity(FolderSound(needs, folder, "animal_pain_5")),
+      happy(FolderSound(needs, folder, "happy_1")),
+      sea(FolderSound(needs, folder, "aquarium")),
+      leap(FolderSound(needs, folder, "fishfly")),
+      throws{FolderSound(needs, folder, "throw_1"), FolderSound(needs, folder, "throw_2")},
+      excited{FolderSound(needs, folder, "excited_1"), FolderSound(needs, folder, "excited_2")},
       failSounds(needs.SharedSounds(entry.attribute("fail_sounds_group_id"))),
       figures_(needs.Figures(entry.child("dragon_animations"))),
       pictureScale_(PictureScale(entry)) {}
@@ -53,17 +46,6 @@ SkeletonSpritePtr Kit::MakeFigure(int id) const {
     const SkeletonSpritePtr figure = figures_.GetAnimation(std::to_string(id), true);
     figure->setScale(pictureScale_);
     return figure;
-}
-
-std::string AddLeadingZeros(int value, std::size_t digits) {
-    const std::string text = std::to_string(value);
-    return std::string(digits - std::min(digits, text.size()), '0') + text;
-}
-
-void PlaceBy(DisplayObject& object, Point shares, Point place) {
-    const Rect now = object.bounds();
-    object.setPlace(object.x() + place.x - now.x - shares.x * now.width,
-                    object.y() + place.y - now.y - shares.y * now.height);
 }
 
 }  // namespace game::fishing

@@ -37,10 +37,4 @@ private:
     const double pictureScale_;
 };
 
-std::string AddLeadingZeros(int value, std::size_t digits = 3);
-
-/// Puts the point at these shares of an object's bounds at a place of its parent. Its pivot stays.
-void PlaceBy(DisplayObject& object, Point shares, Point place);
-inline constexpr Point LEFT_MIDDLE{0, 0.5}, RIGHT_MIDDLE{1, 0.5}, TOP_MIDDLE{0.5, 0};
-
 }  // namespace game::fishing

@@ -1,13 +1,16 @@
 #include "activities/fishing/LevelMap.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/StarsInfo.h"
 #include "framework/animation/AnimationColllection.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 #include "framework/state/GameInfo.h"
+#include "framework/utils/Names.h"
 #include "framework/utils/Utils.h"
 
 namespace game::fishing {
@@ -33,8 +36,7 @@ ContainerPtr LevelUnit(const Kit& kit, int level, bool opened) {
     CentreOn(*sign, ground->bounds().centre());
     stars->setPlace(STARS_LEFT * DesignScale(), STARS_BOTTOM * ground->height() - stars->height());
 
-    const auto tile = std::make_shared<Container>();
-    tile->name = "1lvl_" + std::to_string(level);
+    const ContainerPtr tile = NamedContainer("1lvl_" + std::to_string(level));
     tile->addChild(ground);
     tile->addChild(sign);
     tile->addChild(stars);
@@ -105,7 +107,7 @@ void LevelMap::ShowTotal() {
         CentreOn(*number, {box.x + at * box.width, box.centre().y});
         layer_->addChild(number);
     };
-    show("rank_current", AddLeadingZeros(NewFisherInfo::GetTotalRank(), 2), WON_AT);
+    show("rank_current", Utils::AddLeadingZero(NewFisherInfo::GetTotalRank(), 2), WON_AT);
     show("rank_total", ALL_STARS, ALL_AT);
 }
 
@@ -118,7 +120,7 @@ void LevelMap::Leap() {
 
 void LevelMap::Close() {
     life_.end();
-    if (splash_) splash_->stop();
+    Silence(splash_);
     layer_->dispose();
 }
 

@@ -1,6 +1,7 @@
 #include "activities/fishing/LevelPage.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "engine/display/Touch.h"
@@ -96,7 +97,7 @@ void LevelPage::Close() {
     life_.end();
     timeOut_.Close();
     if (success_) success_->Close();
-    if (cheer_) cheer_->stop();
+    Silence(cheer_);
     bar_->StopTimeOutSound();
     pool_.RemoveFishes();
     layer_->dispose();

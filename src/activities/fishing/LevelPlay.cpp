@@ -5,6 +5,7 @@
 #include "activities/common/Blink.h"
 #include "activities/common/Placing.h"
 #include "activities/fishing/NewFisherInfo.h"
+#include "activities/fishing/PlaceBy.h"
 #include "framework/coins/CoinsCounter.h"
 #include "framework/utils/Random.h"
 

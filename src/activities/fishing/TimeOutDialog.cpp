@@ -1,5 +1,6 @@
 #include "activities/fishing/TimeOutDialog.h"
 
+#include "activities/common/Silence.h"
 #include "framework/rewards/RewardedVideo.h"
 #include "framework/state/GameInfo.h"
 
@@ -37,7 +38,7 @@ void TimeOutDialog::ShowRewardedVideo() {
 void TimeOutDialog::Close() {
     dialog_.CloseDialog();
     if (alarm_) std::exchange(alarm_, nullptr)->dispose();
-    if (failSound_) failSound_->stop();
+    Silence(failSound_);
 }
 
 }  // namespace game::fishing

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "activities/common/Between.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "framework/utils/Display.h"
 #include "framework/utils/Random.h"
@@ -44,8 +45,7 @@ FloatingBalloonsActivity::FloatingBalloonsActivity(const Xml& xml)
 
 void FloatingBalloonsActivity::Run() {
     scenery_.Show(juggler(), run(), layer());
-    if (!prefixes_.empty())
-        MakeBalloons(sheet_.atlas()->textures(prefixes_[Utils::RandomIndex(prefixes_.size())]));
+    if (!prefixes_.empty()) MakeBalloons(sheet_.atlas()->textures(OneOf(prefixes_)));
     if (live_.empty()) juggler().call(run(), 0, [this] { onAnimComplete(); });
     gameInfo().stage().touched.listen(run(), [this](TouchEvent& event) { OnTouch(event); });
 }
@@ -53,8 +53,7 @@ void FloatingBalloonsActivity::Run() {
 /// They wait above the stage on one long, slanting line that is wrapped into rows.
 void FloatingBalloonsActivity::MakeBalloons(const std::vector<TexturePtr>& set) {
     if (set.empty() || count_ < 2) return;
-    for (int i = 0; i < count_ - 1; ++i)
-        live_.push_back(std::make_shared<Image>(set[Utils::RandomIndex(set.size())]));
+    for (int i = 0; i < count_ - 1; ++i) live_.push_back(std::make_shared<Image>(OneOf(set)));
 
     const double width = live_.front()->width() * scale_, height = live_.front()->height() * scale_;
     const double slot = SLOT_SHARE * width, margin = std::fmod(StageWidth(), slot) / 2;

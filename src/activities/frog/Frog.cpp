@@ -3,8 +3,10 @@
 #include <numbers>
 
 #include "activities/common/CentreLoneExit.h"
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
 #include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameBase.h"
@@ -106,8 +108,7 @@ void Frog::GenerateScrollerOptionsAndGame() {
         const ImagePtr picture = Scaled(std::make_shared<Image>(texture), 1 / CARD_SHRINK);
         Utils::AlignPivots(*picture);
         mainJuggler().tween(run(), *picture, CARD_TURN_SECONDS).rotation(2 * std::numbers::pi).repeat(0);
-        const auto card = std::make_shared<Container>();
-        card->name = std::to_string(cards.size());
+        const ContainerPtr card = NamedContainer(std::to_string(cards.size()));
         card->addChild(picture);
         OnTap(run(), card, [this, wheel = static_cast<int>(cards.size())] { Choose(wheel); });
         cards.push_back(card);

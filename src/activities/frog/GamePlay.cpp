@@ -2,6 +2,7 @@
 
 #include "activities/common/Blink.h"
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/common/TimedClip.h"
@@ -31,11 +32,6 @@ Point Mouth(const Rect& frog) {
 Point WheelCentre(const Rect& frog, const NeededSheet& sheet) {
     const double gap = sheet.texture("ton_1")->width() / 3.0 - WHEEL_DROP;
     return {StageWidth() / 2, frog.y - (WHEEL_SIZE / 2 + gap) * DesignScale()};
-}
-
-template <class Sounds>
-void PlayOneOf(const Sounds& sounds) {
-    sounds[Utils::RandomIndex(sounds.size())].Play();
 }
 
 }  // namespace
@@ -117,7 +113,7 @@ void GamePlay::GetIntersectInRange(Tongue::Shot& shot, const Rect& tongue) {
 void GamePlay::EatInsect(const Wheel::Catch& insect) {
     ++shell_.totals.insects;
     tongue_.Swallow(insect.item, insect.place);
-    PlayOneOf(shell_.supplies.licks);
+    OneOf(shell_.supplies.licks).Play();
     if (wheel_.insectsLeft() > 0) {
         if (!helps_.timerMode()) wheel_.PlayRoleta();
         return;
@@ -132,7 +128,7 @@ void GamePlay::EatInsect(const Wheel::Catch& insect) {
 
 void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
     const bool isBomb = hazard.item->name == "hazard_1";
-    isBomb ? void(shell_.supplies.explosion.Play()) : PlayOneOf(shell_.supplies.pains);
+    (isBomb ? shell_.supplies.explosion : OneOf(shell_.supplies.pains)).Play();
     shell_.frog.PlayAnimation(isBomb ? "Exploded" : "stars", 1);
     const ClipPtr puff = Scaled(TimedClip(shell_.supplies.sheet, "puff_", PUFF_SECONDS));
     CentreOn(*puff, hazard.place);

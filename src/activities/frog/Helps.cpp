@@ -1,9 +1,10 @@
 #include "activities/frog/Helps.h"
 
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
 
 namespace game::frog {
 
@@ -38,7 +39,7 @@ Helps::Helps(Supplies& supplies, Clock& juggler, Clock& mainJuggler, Container& 
 
 void Helps::AddHelpButtons() {
     static constexpr Help HELPS[] = {{"time", 10, &Helps::StartHands}, {"tornado", 15, &Helps::StartTornado}};
-    help_ = &HELPS[Utils::RandomIndex(std::size(HELPS))];
+    help_ = &OneOf(HELPS);
     RefreshHelpButton();
 }
 

@@ -22,6 +22,4 @@ struct Supplies {
     ChannelPtr successSound, gameOverSound, collisionSound, tornadoSound;  // must not outlast the visit
 };
 
-void Silence(ChannelPtr& channel);  // which may be none, and is none afterwards
-
 }  // namespace game::frog

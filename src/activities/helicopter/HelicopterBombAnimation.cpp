@@ -1,8 +1,10 @@
 #include "activities/helicopter/HelicopterBombAnimation.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
+#include "activities/common/Silence.h"
 #include "activities/helicopter/Catching.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
@@ -21,10 +23,6 @@ constexpr double OBJECTS_FALLING_TIME = 4.5;
 constexpr double BASKET_FADE_DELAY = 1.5;
 constexpr double FIREWORKS_DELAY = 0.5, FIREWORKS_TIME = 2.5;
 constexpr double GAME_END_DELAY = 1;
-
-void Stop(const ChannelPtr& channel) {
-    if (channel) channel->stop();
-}
 
 }  // namespace
 
@@ -70,7 +68,7 @@ void HelicopterBombAnimation::Run() {
 
 void HelicopterBombAnimation::Stopped() {
     StopFallingSounds();
-    Stop(now_.boomSound);
+    Silence(now_.boomSound);
     now_ = {};
     ReportCompletionEvent();
 }
@@ -148,7 +146,7 @@ void HelicopterBombAnimation::FallingObjectCompleted(DisplayObject& object) {
 
 void HelicopterBombAnimation::GiftCaught(const DisplayPtr& gift, int slot) {
     juggler().removeTweens(*gift);
-    Stop(now_.fallingSounds[slot]);
+    Silence(now_.fallingSounds[slot]);
     captureSound_.Play();
     now_.basket->AddGiftToBasket(gift);
     ObjectFinished();
@@ -180,7 +178,7 @@ void HelicopterBombAnimation::ShowBoom(DisplayObject& bomb, std::function<void()
 }
 
 void HelicopterBombAnimation::StopFallingSounds() {
-    for (const ChannelPtr& channel : now_.fallingSounds) Stop(channel);
+    for (ChannelPtr& channel : now_.fallingSounds) Silence(channel);
 }
 
 // The end
@@ -195,8 +193,7 @@ void HelicopterBombAnimation::CarsActivityCompleted() {
     if (now_.bombCaught || now_.basket->gifts() < GIFTS_FOR_FIREWORKS || !fireworks_)
         return ActiveGameEndTimer();
 
-    const auto sky = std::make_shared<Container>();
-    sky->name = "fireworks";
+    const ContainerPtr sky = NamedContainer("fireworks");
     sky->touchable = false;
     layer().addChild(sky);
     fireworks_.Start(sky, {}, FIREWORKS_DELAY);

@@ -2,6 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
+#include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
 #include "activities/honey_levels/Levels.h"
 #include "engine/draw/Filter.h"
@@ -21,10 +22,6 @@ constexpr double FLASH_STRENGTH = 0.5, FLASH_SECONDS = 0.05;
 constexpr double GAME_OVER_SECONDS = 1;
 constexpr Point COUNTDOWN_SIZE{280, 280};  // design units
 constexpr double COUNTDOWN_FPS = 1.5;
-
-void Silence(const ChannelPtr& channel) {
-    if (channel) channel->stop();
-}
 
 }  // namespace
 

@@ -1,10 +1,10 @@
 #include "activities/honey_levels/Tools.h"
 
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/honey_levels/Levels.h"
-#include "framework/utils/Random.h"
 
 namespace game::honey_levels {
 
@@ -58,7 +58,7 @@ void Tools::OnSmasherClick() {
     const ClipPtr fly = insects_.TakeFlyInSight();
     if (!fly) return;
     counter_.Spend(SMASHER_PRICE);
-    supplies_.smashes[Utils::RandomIndex(supplies_.smashes.size())].Play();
+    OneOf(supplies_.smashes).Play();
 
     const Rect target = fly->bounds();
     const ClipPtr bang = supplies_.MakeClip("exp_", BANG_SIZE);

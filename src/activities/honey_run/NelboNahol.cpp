@@ -4,6 +4,7 @@
 
 #include "activities/common/Between.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "framework/assets/AssetDimensions.h"
 #include "framework/utils/Random.h"
 
@@ -59,7 +60,7 @@ void NelboNahol::Run() {
 
 void NelboNahol::Stopped() {
     ReportCompletionEvent();
-    if (now_.finalSound) now_.finalSound->stop();
+    Silence(now_.finalSound);
     catcher_.reset();
     now_ = {};
 }
@@ -183,7 +184,7 @@ void NelboNahol::GameCompleted(bool isSuccess) {
 
 void NelboNahol::HonneyActivityIsDone() {
     pending_.end();
-    if (now_.finalSound) now_.finalSound->stop();
+    Silence(now_.finalSound);
     onAnimComplete();
 }
 

@@ -2,10 +2,10 @@
 
 #include "activities/common/OfferGift.h"
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
 #include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
 
 namespace game::ice_cream {
 
@@ -69,7 +69,7 @@ void IceCreamActivity::Stopped() {
 // The customer and the order
 
 void IceCreamActivity::LetCustomerIn() {
-    const std::string who = CUSTOMERS[Utils::RandomIndex(std::size(CUSTOMERS))];
+    const std::string who = OneOf(CUSTOMERS);
     const ClipPtr walker = MakeCustomer(who);
     walker->setPlace(-walker->width(), counter_.table()->y() - walker->height() / 2);
     mainJuggler()
@@ -166,7 +166,7 @@ void IceCreamActivity::StartEating() {
 
 void IceCreamActivity::OnIcecreamClick() {
     RemoveFinger();
-    slurps_[Utils::RandomIndex(slurps_.size())].Play();
+    OneOf(slurps_).Play();
     now_.customer->stop();
     now_.customer->play();
     now_.iceCream->Bite();

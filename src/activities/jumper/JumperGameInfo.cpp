@@ -1,25 +1,21 @@
 #include "activities/jumper/JumperGameInfo.h"
 
+#include "activities/common/ListedSheet.h"
+
 namespace game::jumper {
 
 namespace {
 
 constexpr const char* TILE_PREFIXES[JumperGameInfo::THEMES] = {"ice_stand_", "nature_stand_", "city_stand_"};
 
-std::string SheetPath(const Xml& xml, const std::string& id) {
-    for (const Xml& sheet : xml.child("spritesheets").children("spritesheet"))
-        if (sheet.attribute("id") == id) return sheet.attribute("path");
-    throw Error("the jumper's <spritesheets> lack \"" + id + "\"");
-}
-
 }  // namespace
 
 JumperGameInfo::JumperGameInfo(const Xml& xml, Needs& needs, Clock& clock, Clock& mainClock)
     : constants{StageWidth(), StageHeight(), DesignScale()},
       AnimationJuggler(clock),
-      MainAtlas(needs.Sheet(SheetPath(xml, "main"))),
-      Character(needs.Sheet(SheetPath(xml, "character"))),
-      Feedback(needs.Sheet(SheetPath(xml, "feedback"))),
+      MainAtlas(ListedSheet(needs, xml, "main")),
+      Character(ListedSheet(needs, xml, "character")),
+      Feedback(ListedSheet(needs, xml, "feedback")),
       particles(needs, mainClock),
       sounds(needs, xml.attribute("folder"), clock) {
     const auto picture = [&](const std::string& name) {

@@ -1,5 +1,6 @@
 #include "activities/jumper/JumperSoundManager.h"
 
+#include "activities/common/Silence.h"
 #include "framework/utils/Random.h"
 
 namespace game::jumper {
@@ -31,11 +32,6 @@ constexpr const char* FILES[] = {"normal_jump",
 constexpr int FEEDBACKS = 3;
 constexpr double JETPACK_VOLUME = 0.2, FALL_SECONDS = 3;
 
-void Stop(ChannelPtr& channel) {
-    if (channel) channel->stop();
-    channel = nullptr;
-}
-
 }  // namespace
 
 JumperSoundManager::JumperSoundManager(Needs& needs, const std::string& folder, Clock& clock)
@@ -53,7 +49,7 @@ void JumperSoundManager::PlayJetpackSound() {
     if (jetpack_) jetpack_->setVolume(JETPACK_VOLUME);
 }
 
-void JumperSoundManager::StopJetpackSound() { Stop(jetpack_); }
+void JumperSoundManager::StopJetpackSound() { Silence(jetpack_); }
 
 void JumperSoundManager::PlayFall() {
     if (falling_.busy()) return;
@@ -63,7 +59,7 @@ void JumperSoundManager::PlayFall() {
 
 void JumperSoundManager::StopFall() {
     falling_.end();
-    Stop(fall_);
+    Silence(fall_);
 }
 
 }  // namespace game::jumper

@@ -1,6 +1,6 @@
 #include "activities/laundry/ClosetPhase.h"
 
-#include "activities/common/Placing.h"
+#include "activities/common/Stretched.h"
 #include "activities/laundry/BuiltInLayouts.h"
 #include "activities/laundry/Garments.h"
 #include "framework/utils/Display.h"
@@ -31,9 +31,7 @@ ClosetPhase::ClosetPhase(const Household& house, Layout& closet, std::vector<Dis
     closetScroll_->Items(garments);
 
     const Rect strip = closetScroll_->bounds();
-    const ImagePtr banner = closet_["clothes banner"];
-    Resize(*banner, strip.width, strip.height);
-    banner->setPlace(strip.x, strip.y);
+    const ImagePtr banner = Stretched(closet_["clothes banner"], strip);
 
     hintStart_ = {garments.at(1)->boundsIn(*sprite_).centre().x, strip.centre().y};
     hintEnd_ = house_.Below(closetHangers_.at(1)->bounds().centre());

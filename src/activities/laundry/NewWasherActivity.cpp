@@ -2,12 +2,13 @@
 
 #include <cmath>
 
-#include "activities/common/EndPopup.h"
+#include "activities/common/AskToLeave.h"
+#include "activities/common/HubEndOffer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
 #include "activities/laundry/BuiltInLayouts.h"
-#include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameBase.h"
 #include "framework/guide/Character.h"
 
@@ -59,7 +60,7 @@ void NewWasherActivity::Run() {
 
 void NewWasherActivity::Stopped() {
     if (!now_) return;
-    if (now_->feedbackSound) now_->feedbackSound->stop();
+    Silence(now_->feedbackSound);
     if (now_->feedbackDialog) now_->feedbackDialog->CloseDialog();
     now_.reset();
 }
@@ -90,15 +91,11 @@ void NewWasherActivity::MoveIn() {
 }
 
 void NewWasherActivity::BackButtonClicked() {
-    pauseJuggler(Pause::exitDialog);
-    ExitDialog::Show(
-        run(),
-        [this] {
-            gameInfo().soundMngr().PlayClickSound();
-            onAnimComplete();
-            gameInfo().ShowInterstitialAd();
-        },
-        [this] { resumeJuggler(Pause::exitDialog); });
+    AskToLeave(*this, run(), [this] {
+        gameInfo().soundMngr().PlayClickSound();
+        onAnimComplete();
+        gameInfo().ShowInterstitialAd();
+    });
 }
 
 // The chain

@@ -3,6 +3,8 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
+#include "activities/common/Stretched.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Required.h"
 
@@ -22,12 +24,6 @@ double WholePixels(double designUnits) { return std::trunc(designUnits * DesignS
 Rect HandRect() {
     const double width = WholePixels(HAND_WIDTH);
     return {(StageWidth() - width) / 2, 0, width, WholePixels(HAND_HEIGHT)};
-}
-
-ImagePtr Over(const Rect& place, ImagePtr image) {
-    Resize(*image, place.width, place.height);
-    image->setPlace(place.x, place.y);
-    return image;
 }
 
 SoundsGroupInterface* SharedGroup(Needs& needs, const Xml& group) {
@@ -56,7 +52,7 @@ ManicureActivity::ManicureActivity(const Xml& xml, unsigned attributes)
 void ManicureActivity::Run() {
     layer().addChild(OverStage(sheet_.MakeImage("play_bg")));
     scenery_.Show(mainJuggler(), run(), layer());
-    hand_ = Over(handRect_, sheet_.MakeImage("hand"));
+    hand_ = Stretched(sheet_.MakeImage("hand"), handRect_);
     layer().addChild(hand_);
     back_ = sheet_.MakeImage(backButton_.name);
     backButton_.dim.InitDisplayObjectDims(*back_);
@@ -73,7 +69,7 @@ void ManicureActivity::Run() {
 
 void ManicureActivity::Stopped() {
     backTracker_.StopTracking();
-    if (fingerMatchChannel_) std::exchange(fingerMatchChannel_, nullptr)->stop();
+    Silence(fingerMatchChannel_);
     if (categories_) categories_->Dispose();
     categories_.reset();
     nails_ = {};
@@ -82,7 +78,7 @@ void ManicureActivity::Stopped() {
 
 void ManicureActivity::AddBannerAndCategories() {
     const double height = WholePixels(BANNER_HEIGHT), top = StageHeight() - height - bannerHeight();
-    layer().addChild(Over({0, top, StageWidth(), height}, sheet_.MakeImage("banner")));
+    layer().addChild(Stretched(sheet_.MakeImage("banner"), {0, top, StageWidth(), height}));
 
     const double margin = STRIP_MARGIN * DesignScale(), side = WholePixels(BUTTON_SIDE);
     const Rect row{0, std::trunc(top - BUTTONS_ABOVE_BANNER * DesignScale() - side), StageWidth(), side};

@@ -1,5 +1,6 @@
 #include "activities/manicure/ManicureFingers.h"
 
+#include "activities/common/SharedArea.h"
 #include "framework/assets/ImageRect.h"
 
 namespace game::manicure {
@@ -18,14 +19,12 @@ constexpr struct {
                           {{0, 429, 92, 142}, {8, 460, 72, 126}, 13 * DEGREE},         // little
                           {{597, 240, 160, 130}, {610, 270, 88, 154}, -30 * DEGREE}};  // thumb
 
-double Area(const Rect& rect) { return rect.width * rect.height; }
-
 }  // namespace
 
 unsigned ManicureFingers::OverlappedFinger(const DisplayObject& obj) const {
     const Rect box = obj.bounds();
     for (unsigned id = 0; id < NUM_FINGERS; ++id)
-        if (Area(box.common(OnStage(FINGERS[id].match))) > Area(OnStage(FINGERS[id].show)) / 2) return id;
+        if (SharedArea(box, OnStage(FINGERS[id].match)) > Area(OnStage(FINGERS[id].show)) / 2) return id;
     return NONE;
 }
 

@@ -1,5 +1,6 @@
 #include "activities/math_bonus/Draws.h"
 
+#include "activities/common/OneOf.h"
 #include "framework/utils/Random.h"
 
 namespace game::math_bonus {
@@ -18,7 +19,7 @@ std::size_t DrawContent(std::size_t contents, std::size_t target) {
     std::vector<unsigned> entries =
         Utils::GetRandomIndexes(static_cast<unsigned>(contents - 1), MIN_CONTENTS);
     entries.push_back(static_cast<unsigned>(target));
-    return entries[Utils::RandomIndex(entries.size())];
+    return OneOf(entries);
 }
 
 double DrawFlightSeconds(bool hasShooter) {

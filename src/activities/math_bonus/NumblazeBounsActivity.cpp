@@ -2,9 +2,13 @@
 
 #include <cmath>
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
+#include "activities/common/Stretched.h"
+#include "activities/common/Veil.h"
 #include "activities/math_bonus/Draws.h"
 #include "activities/math_bonus/ResultsPanel.h"
 #include "framework/utils/Display.h"
@@ -162,14 +166,13 @@ void NumblazeBounsActivity::CreateObject() {
 }
 
 ContainerPtr NumblazeBounsActivity::MakeObject(std::size_t content) const {
-    const ImagePtr shell = sheet_.MakeImage(containers_[Utils::RandomIndex(containers_.size())]);
+    const ImagePtr shell = sheet_.MakeImage(OneOf(containers_));
     FitWidth(*shell, CONTAINERS.width());
     const ImagePtr picture = sheet_.MakeImage(contents_[content].texture);
     FitWidth(*picture, CONTENT_SHARE * shell->width() * ammo_.contentScale);
     CentreOn(*picture, shell->bounds().centre());
 
-    const auto object = std::make_shared<Container>();
-    object->name = std::to_string(content);
+    const ContainerPtr object = NamedContainer(std::to_string(content));
     object->addChild(shell);
     object->addChild(picture);
     return object;
@@ -217,9 +220,8 @@ void NumblazeBounsActivity::RightObjectClicked(const Container& object) {
 }
 
 void NumblazeBounsActivity::CreateExplodeAnim(const Rect& place) {
-    const ClipPtr burst = sheet_.MakeClip(explode_.attribute("animation_prefix"), explode_.number("fps"));
-    Resize(*burst, place.width, place.height);
-    burst->setPlace(place.x, place.y);
+    const ClipPtr burst =
+        Stretched(sheet_.MakeClip(explode_.attribute("animation_prefix"), explode_.number("fps")), place);
     now_.air->addChild(burst);
     PlayOnce(juggler(), show_, *burst);
 }
@@ -249,8 +251,7 @@ void NumblazeBounsActivity::EndIfClear() {
 void NumblazeBounsActivity::PrintResults() {
     show_.end();
     resultsSound_.Play();
-    const auto cover = std::make_shared<Quad>(StageWidth(), StageHeight(), 0);
-    cover->setAlpha(COVER_ALPHA);
+    const DisplayPtr cover = Veil(0, COVER_ALPHA);
     cover->touchable = false;  // the back button lies under it
     layer().addChild(cover);
     layer().addChild(

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 
 namespace game::math_bonus {
@@ -42,8 +43,7 @@ void Shooter::Patrol(double seconds) {
 }
 
 ContainerPtr StartRunner(Clock& clock, Scope& scope, const ClipPtr& clip, const ImagePtr& prize, Point from) {
-    const auto runner = std::make_shared<Container>();
-    runner->name = "runner";
+    const ContainerPtr runner = NamedContainer("runner");
     runner->touchable = false;
     prize->setX(PRIZE_OFFSET * clip->width());
     runner->addChild(clip);

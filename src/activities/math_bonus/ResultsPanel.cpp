@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "framework/utils/Display.h"
 
@@ -27,8 +28,7 @@ constexpr struct {
 }  // namespace
 
 ContainerPtr MakeResultsPanel(const NeededSheet& sheet, const Results& results) {
-    const auto panel = std::make_shared<Container>();
-    panel->name = "results";
+    const ContainerPtr panel = NamedContainer("results");
     panel->addChild(sheet.MakeImage("results_pop_up"));
     FitHeight(*panel, IsStageWide() ? HEIGHT_SHARE * StageHeight()
                                     : std::trunc(HEIGHT_SHARE * StageWidth()) * UPRIGHT_SCALE);

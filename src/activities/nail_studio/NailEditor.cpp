@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TopBar.h"
@@ -40,8 +41,7 @@ void NailEditor::Init(unsigned nailIndex, unsigned handColorIndex, Type editorTy
     GlobalGameInfo& info = GameInfo::gloablGameInfo();
     if (info.isAdsEnabled()) info.ShowAdBanner();
 
-    const auto screen = std::make_shared<Container>();
-    screen->name = "nail_editor";
+    const ContainerPtr screen = NamedContainer("nail_editor");
     layer_->addChild(screen);
     counter_ = TopBar::Show(entry_, *screen, kit_.assets.texture("home_btn"), {[this] { Leave(); }}).counter;
     kit_.costs.coinsCounter = counter_;

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "activities/common/AskToLeave.h"
 #include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
 #include "activities/common/ShareFooter.h"
-#include "framework/dialogs/ExitDialog.h"
 #include "framework/utils/Random.h"
 
 namespace game::nail_studio {
@@ -78,9 +78,7 @@ void StyleManicureActivity::Stopped() {
 }
 
 void StyleManicureActivity::HWBackHandler() {
-    pauseJuggler(Pause::exitDialog);
-    ExitDialog::Show(
-        run(), [this] { onAnimComplete(); }, [this] { resumeJuggler(Pause::exitDialog); });
+    AskToLeave(*this, run(), [this] { onAnimComplete(); });
 }
 
 void StyleManicureActivity::NextBackground() {

@@ -1,6 +1,7 @@
 #include "activities/pet_care/BathStep.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 
 namespace game::pet_care {
 
@@ -14,7 +15,7 @@ BathStep::BathStep(Bath& bath, const Strip& strip) : bath_(bath) { InitSelector(
 
 BathStep::~BathStep() {
     life_.end();
-    if (channel_) channel_->stop();
+    Silence(channel_);
     for (const DisplayPtr& object : owned_) object->dispose();
 }
 

@@ -1,5 +1,6 @@
 #include "activities/pet_care/DressScene.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
@@ -109,8 +110,7 @@ void DressScene::AddItem(Scroller& strip, const std::string& itemName, const Ima
     image->setScale(image->scale() * 0.9 * border->width() / std::max(image->width(), image->height()));
     CentreOn(*image, border->bounds().centre());
 
-    const auto cell = std::make_shared<Container>();
-    cell->name = "pick_" + itemName;
+    const ContainerPtr cell = NamedContainer("pick_" + itemName);
     cell->addChild(border);
     cell->addChild(image);
     strip.addItem(cell);

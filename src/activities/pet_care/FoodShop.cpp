@@ -1,6 +1,7 @@
 #include "activities/pet_care/FoodShop.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/Stretched.h"
 #include "framework/utils/Display.h"
 #include "framework/utils/Required.h"
 
@@ -96,8 +97,7 @@ void FoodShop::FlyToCart(const ImagePtr& shown) {
     if (!cart) return;
     const Rect from = shown->boundsIn(*layer_), to = cart->boundsIn(*layer_);
     const auto copy = std::make_shared<Image>(shown->texture());
-    Resize(*copy, from.width, from.height);
-    copy->setPlace(from.x, from.y);
+    Stretched(copy, from);
     copy->touchable = false;
     Utils::AlignPivots(*copy);
     layer_->addChild(copy);

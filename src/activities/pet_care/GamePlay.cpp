@@ -1,5 +1,6 @@
 #include "activities/pet_care/GamePlay.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Scenery.h"
 #include "activities/pet_care/AnimalStatusManager.h"
@@ -77,8 +78,7 @@ void GamePlay::InitBackground(const NeededPicture& picture) {
 }
 
 ContainerPtr GamePlay::AddBackgroudObjects() {
-    const auto items = std::make_shared<Container>();
-    items->name = "backgroundItems";
+    const ContainerPtr items = NamedContainer("backgroundItems");
     topBar_ = TopBar::Show(play_, *items, images().getImage("back")->texture(),
                            {.onBack = [this] { BackClicked(); }});
     return items;

@@ -1,5 +1,6 @@
 #include "activities/pet_care/SelectionScene.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/pet_care/AnimalStatusManager.h"
@@ -66,8 +67,7 @@ ContainerPtr SelectionScene::MakeButton(const std::string& id, double level, con
     const ImagePtr rim = picture(id + "_empty");
     CentreOn(*bar, rim->bounds().centre());
 
-    const auto button = std::make_shared<Container>();
-    button->name = id + "_button";
+    const ContainerPtr button = NamedContainer(id + "_button");
     button->addChild(bar);
     button->addChild(rim);
     OnTap(choosing_, button, [this, id, event] { Choose(id, event); });

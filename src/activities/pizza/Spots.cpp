@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "activities/common/SharedArea.h"
+
 namespace game::pizza {
 
 namespace {
@@ -37,17 +39,15 @@ constexpr std::array<std::span<const Point>, DOUGHS> SAUCE = {SQUARE, HEART, ROU
 
 constexpr double LEAST_COVER = 0.35;  // of the topping's own box
 
-double AreaOf(const Rect& box) { return box.empty() ? 0 : box.width * box.height; }
-
 }  // namespace
 
 std::span<const Point> SauceOf(unsigned dough) { return SAUCE.at(dough - 1); }
 
 Spot* SpotFor(std::span<Spot> spots, const Rect& dropped, bool isCheese) {
     Spot* chosen = nullptr;
-    double best = LEAST_COVER * AreaOf(dropped);
+    double best = LEAST_COVER * Area(dropped);
     for (Spot& spot : spots) {
-        const double covered = AreaOf(spot.box.common(dropped));
+        const double covered = SharedArea(spot.box, dropped);
         if ((isCheese ? spot.hasCheese : spot.hasTopping) || covered <= best) continue;
         chosen = &spot;
         best = covered;

@@ -2,9 +2,9 @@
 
 #include "activities/common/Between.h"
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Random.h"
 
 namespace game::rockets {
 
@@ -37,7 +37,7 @@ void RocketsActivity::Run() {
 }
 
 void RocketsActivity::MakeRocket(int slot) {
-    const ClipPtr rocket = sheet_.MakeClip(prefixes_[Utils::RandomIndex(prefixes_.size())], FLAME_FPS);
+    const ClipPtr rocket = sheet_.MakeClip(OneOf(prefixes_), FLAME_FPS);
     rocket->name = "rocket_" + std::to_string(slot);
     rocket->setScale(scale_);
     rocket->setPlace(StageWidth() / slots_ * slot, StageHeight());

@@ -14,7 +14,7 @@ public:
 protected:
     void AddMMoreInitialBackgroundDisplayObjects(Container& sprite, const NeededSheet& atlas) override {
         for (const auto& [picture, place] : furniture_)
-            sprite.addChild(Stretched(atlas.MakeImage(picture), place));
+            sprite.addChild(AsDecor(atlas.MakeImage(picture), place));
     }
 
 private:

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "activities/common/Placing.h"
+#include "activities/common/SharedArea.h"
 #include "activities/rooms/ItemImage.h"
 #include "activities/rooms/Screen.h"
 #include "framework/utils/Random.h"
@@ -73,7 +74,7 @@ void ObjectsOrginizationActivity::InitialDisplayObjects() {
     backButtonTracker_.StartTracking(back);
 
     AddMMoreInitialBackgroundDisplayObjects(layer(), sheet_);
-    layer().addChild(Stretched(sheet_.MakeImage("banner"), Screen::Present().ribbon()));
+    layer().addChild(AsDecor(sheet_.MakeImage("banner"), Screen::Present().ribbon()));
     AddItems();
 }
 
@@ -114,9 +115,8 @@ ImagePtr ObjectsOrginizationActivity::InsertImage(std::size_t item, Picture pict
 bool ObjectsOrginizationActivity::ImageDrapStopped(const DisplayPtr& object) {
     const Image& shadow = *itemsImagesShadow_[unsignedFrom(object->name)];
     const Rect target = shadow.bounds();
-    const Rect covered = target.common(object->boundsIn(layer()));
     constexpr double ROUNDING = 1e-9;  // exactly half is not enough
-    if (covered.width * covered.height / (target.width * target.height) <= 0.5 + ROUNDING) {
+    if (SharedArea(target, object->boundsIn(layer())) / Area(target) <= 0.5 + ROUNDING) {
         incorrectSound_.Play();
         return false;
     }

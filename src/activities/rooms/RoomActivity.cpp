@@ -1,8 +1,8 @@
 #include "activities/rooms/RoomActivity.h"
 
+#include "activities/common/AskToLeave.h"
 #include "activities/common/Placing.h"
 #include "framework/animation/ParticleAnimator.h"
-#include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameUtils.h"
 #include "framework/utils/Required.h"
 
@@ -102,9 +102,7 @@ void RoomActivity::ShowFeedback() {
 
 /// The bubbles wait for the answer, so that no popup opens over the question.
 void RoomActivity::BackButtonClicked() {
-    pauseJuggler(Pause::exitDialog);
-    ExitDialog::Show(
-        run(), [this] { Leave(); }, [this] { resumeJuggler(Pause::exitDialog); });
+    AskToLeave(*this, run(), [this] { Leave(); });
 }
 
 void RoomActivity::Stopped() {

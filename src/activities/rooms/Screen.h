@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/Stretched.h"
 #include "framework/state/GameInfo.h"
 
 namespace game::rooms {
@@ -23,12 +24,9 @@ struct Screen {
 };
 
 /// Hands its picture on, which fills the rectangle and lets touches through.
-inline ImagePtr Stretched(ImagePtr image, const Rect& place) {
-    image->setWidth(place.width);
-    image->setHeight(place.height);
-    image->setPlace(place.x, place.y);
+inline ImagePtr AsDecor(ImagePtr image, const Rect& place) {
     image->touchable = false;
-    return image;
+    return Stretched(image, place);
 }
 
 }  // namespace game::rooms

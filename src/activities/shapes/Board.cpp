@@ -1,6 +1,7 @@
 #include "activities/shapes/Board.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/Stretched.h"
 
 namespace game::shapes {
 
@@ -46,8 +47,7 @@ double Board::RestingY(double turtleTop) const {
 
 void Board::AddChildOnTopOf(const DisplayPtr& shape, unsigned cell) {
     const Rect place = questionMarks_[cell]->bounds();
-    Resize(*shape, place.width, place.height);
-    shape->setPlace(place.x, place.y);
+    Stretched(shape, place);
     addChild(shape);
     questionMarks_[cell]->setVisible(false);  // it would show around a star
 }

@@ -1,7 +1,7 @@
 #include "activities/whack_levels/LevelBar.h"
 
+#include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
-#include "activities/whack_levels/OnLift.h"
 #include "framework/state/GameInfo.h"
 
 namespace game::whack_levels {
@@ -64,7 +64,7 @@ void LevelBar::OfferTask(Clock& clock, std::function<void()> onArrived) {
     for (const DisplayPtr& part : std::initializer_list<DisplayPtr>{sign, task, start})
         layer_->addChild(part);
 
-    OnLift(offering_, *start, [this, clock = &clock, sign, start, onArrived] {
+    OnRelease(offering_, *start, [this, clock = &clock, sign, start, onArrived] {
         const double scale = band_.width / task->width();
         const double y = band_.bottom() - scale * task->height() / 4 - 2.5 * MARGIN * DesignScale();
         const Tween flight = clock->tween(offering_.anew(), *task, TASK_FLIGHT_SECONDS, easeOut);

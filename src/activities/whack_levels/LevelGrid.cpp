@@ -1,7 +1,8 @@
 #include "activities/whack_levels/LevelGrid.h"
 
+#include "activities/common/NamedContainer.h"
+#include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
-#include "activities/whack_levels/OnLift.h"
 #include "framework/utils/Display.h"
 
 namespace game::whack_levels {
@@ -23,8 +24,7 @@ void AddStars(const NeededSheet& sheet, Container& tile, const Rect& face, int n
 }
 
 ContainerPtr LevelSprite(const NeededSheet& sheet, int levelNum, bool isOpened, int numStars) {
-    const auto tile = std::make_shared<Container>();
-    tile->name = "level_" + std::to_string(levelNum + 1);
+    const ContainerPtr tile = NamedContainer("level_" + std::to_string(levelNum + 1));
     tile->addChild(sheet.MakeImage("Levels/level_bg"));
     const Rect face = tile->bounds();
     if (isOpened) {
@@ -55,8 +55,8 @@ LevelGrid::LevelGrid(const NeededSheet& sheet, const LevelsManager& levels, doub
         tile->setPlace(col * (tile->width() + gapX), row * (tile->height() + gapY));
         addChild(tile);
         if (isOpened)
-            OnLift(life(), *tile,
-                   [onLevelSelected, level = levels.GetLevel(num)] { onLevelSelected(level); });
+            OnRelease(life(), *tile,
+                      [onLevelSelected, level = levels.GetLevel(num)] { onLevelSelected(level); });
     }
     setScale(std::min(1.0, (bottom - top - gapY) / height()));
     CentreOn(*this, {StageWidth() / 2, (top + bottom) / 2});

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "activities/common/OneOf.h"
 #include "framework/utils/Random.h"
 
 namespace game::whack_levels {
@@ -34,7 +35,7 @@ int Total(const MoleCounts& counts) { return std::reduce(counts.begin(), counts.
 
 const Kind& DrawKind(const MoleCounts& needed, double timeLeft) {
     if (UseMole(timeLeft)) return DrawMole(needed);
-    return UseBomb() ? BOMB_ANIMAL : FRIENDLY_ANIMALS[Utils::RandomIndex(FRIENDLY_ANIMALS.size())];
+    return UseBomb() ? BOMB_ANIMAL : OneOf(FRIENDLY_ANIMALS);
 }
 
 double GetAnimalMoveDelay(const Kind& kind) {

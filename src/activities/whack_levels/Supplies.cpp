@@ -1,20 +1,11 @@
 #include "activities/whack_levels/Supplies.h"
 
+#include "activities/common/ListedSheet.h"
 #include "activities/common/Placing.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
 
 namespace game::whack_levels {
-
-namespace {
-
-NeededSheet NeedSheet(Needs& needs, const Xml& entry, const std::string& id) {
-    for (const Xml& sheet : Required(entry, "spritesheets").children("spritesheet"))
-        if (sheet.attribute("id") == id) return needs.Sheet(sheet.attribute("path"));
-    throw Error(entry.attribute("id") + " has no spritesheet " + id);
-}
-
-}  // namespace
 
 AnimalsHunterSoundManager::AnimalsHunterSoundManager(Needs& needs, const std::string& folder)
     : slip(needs.Sound(folder + "/audio/slip.mp3")),
@@ -56,11 +47,11 @@ ImagePtr Garden::Show(Clock& clock, Scope& scope, Container& layer) const {
 
 Supplies::Supplies(Needs& needs, const Xml& entry)
     : xml(entry),
-      main(NeedSheet(needs, entry, "main")),
-      characters(NeedSheet(needs, entry, "characters")),
-      thunder(NeedSheet(needs, entry, "thunder")),
-      feedback(NeedSheet(needs, entry, "feedback")),
-      coins(NeedSheet(needs, entry, "coins_counter")),
+      main(ListedSheet(needs, entry, "main")),
+      characters(ListedSheet(needs, entry, "characters")),
+      thunder(ListedSheet(needs, entry, "thunder")),
+      feedback(ListedSheet(needs, entry, "feedback")),
+      coins(ListedSheet(needs, entry, "coins_counter")),
       sounds(needs, entry.attribute("folder")),
       successParticle(needs.Particles("activities/hunt_animals/success_particle")),
       coinParticle(needs.Particles("activities/hunt_animals/coin_particle")),

@@ -1,5 +1,6 @@
 #include "activities/whack_minute/AnimalsHunter.h"
 
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/whack_minute/ScoreBanner.h"
 #include "framework/layout/AssetsPositionerInfo.h"
@@ -94,7 +95,7 @@ void AnimalsHunter::AddHoles() {
 
 void AnimalsHunter::AddAnimal() {
     if (now_.isCleared) return;
-    const Hole& hole = now_.holes[Utils::RandomIndex(now_.holes.size())];
+    const Hole& hole = OneOf(now_.holes);
     now_.appearance = difficulty_.DrawAppearance();
     now_.animal = MakeImage(now_.appearance.isBomb ? "bomb" : animals_.attribute("regular_image"));
     now_.sprite = hole.Lower(now_.animal, CUT_LINE);

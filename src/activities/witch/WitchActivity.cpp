@@ -1,14 +1,16 @@
 #include "activities/witch/WitchActivity.h"
 
+#include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
+#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Silence.h"
 #include "activities/witch/LevelScreen.h"
 #include "activities/witch/ResultScreen.h"
 #include "framework/assets/AssetDimensions.h"
 #include "framework/services/FirebaseWrapper.h"
 #include "framework/sound/SoundMngr.h"
 #include "framework/touch/DoubleTap.h"
-#include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
 
 namespace game::witch {
@@ -29,14 +31,9 @@ AssetDimensions PlaceOf(const Xml& element) {
 }
 
 ContainerPtr AddContainer(Container& parent, std::string name) {
-    const auto container = std::make_shared<Container>();
-    container->name = std::move(name);
+    const ContainerPtr container = NamedContainer(std::move(name));
     parent.addChild(container);
     return container;
-}
-
-void Stop(const ChannelPtr& channel) {
-    if (channel) channel->stop();
 }
 
 }  // namespace
@@ -77,7 +74,7 @@ void WitchActivity::Run() {
 void WitchActivity::Stopped() {
     entry_.StopAnimation();
     lifes_.Dispose();
-    Stop(now_.fireworks);
+    Silence(now_.fireworks);
     now_ = {};
 }
 
@@ -142,7 +139,7 @@ void WitchActivity::StartGame() {
 
 void WitchActivity::ChangeWitchLocation() {
     peeking_.end();
-    const DisplayPtr hers = now_.windows[Utils::RandomIndex(now_.windows.size())];
+    const DisplayPtr hers = OneOf(now_.windows);
     const Point centre = hers->bounds().centre();
     juggler().removeTweens(*now_.witch);
     now_.witch->setPlace(centre.x, centre.y);
@@ -160,7 +157,7 @@ void WitchActivity::ChangeWitchLocation() {
 
 void WitchActivity::WitchCatched() {
     if (++now_.successHits < difficulty_.neededHits) {
-        hurt_[Utils::RandomIndex(std::size(hurt_))].Play();
+        OneOf(hurt_).Play();
         now_.fill->setScaleX(static_cast<double>(now_.successHits) / difficulty_.neededHits);
         return ChangeWitchLocation();
     }
@@ -168,7 +165,7 @@ void WitchActivity::WitchCatched() {
     CentreOn(*boom, now_.witch->bounds().centre());
     now_.windowsLayer->addChild(boom);
     difficulty_.Won();
-    Stop(now_.voice);
+    Silence(now_.voice);
     gameInfo().soundMngr().PlayFeedbackSound(WIN_FEEDBACK);
     ShowResult(true);
 }
@@ -202,13 +199,13 @@ void WitchActivity::PlayResultSounds(bool isSuccess) {
         now_.fireworks = fireworks_.Play();
         return;
     }
-    Stop(now_.voice);
+    Silence(now_.voice);
     fail_.Play();
     juggler().call(run(), LAUGH_SECONDS, [this] { Cackle(); });
 }
 
 void WitchActivity::Cackle() {
-    Stop(now_.voice);
+    Silence(now_.voice);
     now_.voice = voices_.PlayRandomSound();
 }
 

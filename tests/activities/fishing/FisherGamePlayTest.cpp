@@ -5,6 +5,7 @@
 #include "activities/fishing/NewFisherInfo.h"
 #include "framework/coins/CoinsCounterState.h"
 #include "framework/guide/Character.h"
+#include "framework/utils/Names.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/activities/fishing/Cove.h"
 #include "tests/support/Folder.h"
@@ -89,7 +90,7 @@ TEST(Fishing, AChildWinsTwoLevelsAndLeavesTheThirdWithAStar) {
         app, [](const Fish& fish) { return fish.type == FishType::STAR; },
         [] { return NewFisherInfo::GetRank(3) > 0; }));
     app.play({"tap back_btn", "seconds 1", "tap ok", "seconds 1"});
-    EXPECT_EQ(DigitsOf(app, "rank_current"), AddLeadingZeros(NewFisherInfo::GetTotalRank(), 2));
+    EXPECT_EQ(DigitsOf(app, "rank_current"), Utils::AddLeadingZero(NewFisherInfo::GetTotalRank(), 2));
     EXPECT_TRUE(app.shown("l_3"));
     EXPECT_FALSE(app.shown("l_4"));
     app.play({"tap back_btn"});

@@ -1,8 +1,8 @@
 #include "activities/jumper/play/SleepyGamePlay.h"
 
+#include "activities/common/OnRelease.h"
 #include "activities/jumper/Events.h"
 #include "activities/jumper/JumperStorage.h"
-#include "activities/jumper/OnRelease.h"
 #include "engine/draw/Filter.h"
 #include "framework/utils/Random.h"
 

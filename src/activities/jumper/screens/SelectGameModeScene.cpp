@@ -1,8 +1,8 @@
 #include "activities/jumper/screens/SelectGameModeScene.h"
 
+#include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
 #include "activities/jumper/JumperStorage.h"
-#include "activities/jumper/OnRelease.h"
 #include "activities/jumper/character/CharacterAnimation.h"
 #include "activities/jumper/screens/InfiniteBackground.h"
 #include "engine/draw/Filter.h"

@@ -1,5 +1,6 @@
 #include "activities/jumper/stands/JumpyTileOptionsGen.h"
 
+#include "activities/common/OneOf.h"
 #include "framework/utils/Random.h"
 
 namespace game::jumper {
@@ -55,7 +56,7 @@ void JumpyTileOptionsGen::GenerateSequence() {
     const auto list = ListOf(GetCurrentLevel());
     std::vector<const Pattern*> others(list.begin(), list.end());
     std::erase(others, last_);
-    last_ = others[Utils::RandomIndex(others.size())];
+    last_ = OneOf(others);
     InsertBaseSequenceEasy();
     last_->rows.empty() ? InsertCoinSequence() : InsertPattern(*last_);
 }
