@@ -5,7 +5,7 @@
 #include "activities/common/SharedArea.h"
 #include "activities/common/Silence.h"
 #include "activities/common/Stretched.h"
-#include "framework/assets/AssetDimensions.h"
+#include "framework/assets/AtlasItemInfo.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
 
@@ -68,8 +68,7 @@ ImagePtr WasherActivity::Add(std::string_view picture, const Rect& place) {
 }
 
 void WasherActivity::ShowBackButton() {
-    AssetDimensions dim;
-    dim.InitFromXml(backButton_, gameInfo().scaleX(), gameInfo().scaleY(), gameInfo().stage());
+    const AssetDimensions dim = AtlasItemInfo(backButton_).dim;
     OnTap(run(), Add(backButton_.attribute("name"), {dim.x, dim.y, dim.width, dim.height}),
           [this] { onAnimComplete(); });
 }

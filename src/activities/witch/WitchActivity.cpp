@@ -7,7 +7,7 @@
 #include "activities/common/Silence.h"
 #include "activities/witch/LevelScreen.h"
 #include "activities/witch/ResultScreen.h"
-#include "framework/assets/AssetDimensions.h"
+#include "framework/assets/AtlasItemInfo.h"
 #include "framework/services/FirebaseWrapper.h"
 #include "framework/sound/SoundMngr.h"
 #include "framework/touch/DoubleTap.h"
@@ -22,13 +22,6 @@ constexpr double BAR_Y = 0.1;                         // of her height
 constexpr double WIND_VOLUME = 0.8;
 constexpr int WIN_FEEDBACK = 1;  // of the app's cheers
 constexpr double POP_SECONDS = 0.3, SLIDE_SECONDS = 1.3, LAUGH_SECONDS = 1, RESULT_SECONDS = 3.5;
-
-AssetDimensions PlaceOf(const Xml& element) {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    AssetDimensions place;
-    place.InitFromXml(element, info.scaleX(), info.scaleY(), info.stage());
-    return place;
-}
 
 ContainerPtr AddContainer(Container& parent, std::string name) {
     const ContainerPtr container = NamedContainer(std::move(name));
@@ -62,7 +55,7 @@ NeededSound WitchActivity::Audio(const std::string& file, double volume) {
 
 void WitchActivity::Run() {
     gameInfo().flurry().LogEvent("WitchActivity");
-    const AssetDimensions back = PlaceOf(backButton_);
+    const AssetDimensions back = AtlasItemInfo(backButton_).dim;
     const auto screen = std::make_shared<LevelScreen>(levelsSheet_, difficulty_.level, bannerHeight(),
                                                       Point{back.x, back.y}, juggler());
     screen->levelChosen.listen(run(), [this](unsigned level) { difficulty_.level = level; });
@@ -116,7 +109,7 @@ ContainerPtr WitchActivity::InitPlaySpriteObjects() {
 
 void WitchActivity::AddBackButton() {
     const ImagePtr button = gameSheet_.MakeImage(backButton_.attribute("name"));
-    PlaceOf(backButton_).InitDisplayObjectDims(*button);
+    AtlasItemInfo(backButton_).dim.InitDisplayObjectDims(*button);
     now_.field->addChild(button);
     OnTap(run(), button, [this] {
         gameInfo().soundMngr().PlayClickSound();

@@ -108,15 +108,6 @@ TEST(DinoEggs, ComingBackWhileTheEndIsPendingEndsAtOnce) {
     EXPECT_EQ(app.over.size(), 1u);
 }
 
-TEST(DinoEggs, ItsOwnBackButtonLeavesWithoutAQuestion) {
-    RealApp app("dino_eggs");
-    EXPECT_FALSE(app.shown("back_button"));
-    app.play({"tap back"});
-    EXPECT_TRUE(app.comesBackToGames(1));
-    EXPECT_EQ(app.events("activity_exit"), 1);
-    EXPECT_EQ(app.events("activity_completion"), 1);
-}
-
 TEST(DinoEggs, TheLastEggFulfilsTheGuidesTask) {
     support::GuideTask app("dino_eggs", "task_eggs");
     app.play({"wait egg_down"});

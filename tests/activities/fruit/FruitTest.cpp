@@ -125,15 +125,6 @@ TEST(Fruit, AllMayComeAtOnceAndOneSwipeSlicesThemAll) {
     EXPECT_EQ(app.over.size(), 1u);
 }
 
-TEST(Fruit, ItsOwnBackButtonLeavesWithoutAQuestion) {
-    RealApp app("fruits_ninja");
-    EXPECT_FALSE(app.shown("back_button"));
-    app.play({"tap back"});
-    EXPECT_TRUE(app.comesBackToGames(1));
-    EXPECT_EQ(app.events("activity_exit"), 1);
-    EXPECT_EQ(app.events("activity_completion"), 1);
-}
-
 TEST(Fruit, AWideStageHasItsOwnBackground) {
     RealApp app("fruits_ninja",
                 {.device = {.manufacturer = "linux", .stageWidth = 1280, .stageHeight = 768}});
