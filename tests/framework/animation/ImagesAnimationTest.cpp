@@ -138,5 +138,21 @@ TEST_F(ImagesAnimationTest, AGroupBeginsWithItsSecondFilmAndRefusesACycleThatDoe
     EXPECT_THROW(ImagesAnimationGroup(xml, *app.info, 1), Error);
 }
 
+TEST_F(ImagesAnimationTest, MayKeepItsFilesAndDropOnlyTheTextures) {
+    firstAsset = app.info->assets().numAssets();
+    film.emplace(Xml::parse("<images_animation folder='film' file_extention='.png' num_images='3' "
+                            "unload_images_only='true' width='101' height='50'/>"),
+                 *app.info, 1, 0);
+    const long textures = app.loop.statistics().textures;
+    for (int showing = 1; showing <= 2; ++showing) {
+        film->Load(app.scope, [this] { ++completions; });
+        ASSERT_TRUE(app.waitFor([&] { return completions == showing; }));
+        EXPECT_EQ(app.loop.statistics().textures, textures + 3);
+        film->Unload();
+        EXPECT_EQ(app.loop.statistics().textures, textures);
+        EXPECT_TRUE(app.info->assets().Asset(firstAsset)->bitmapData());
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -26,6 +26,7 @@ TEST(AssetDimensions, ElementsBecomeRectanglesOfTheStage) {
         {bar + "scale_height='y'", {0, 4.6875, 1080, 150}},
         {bar + "align='bottom'", {0, 1920 - 140.625, 1080, 140.625}},
         {bar + "align='right_top' scale='off'", {312, 0, 768, 100}},
+        {bar + "align='right_bottom' scale='off'", {312, 1820, 768, 100}},
         {bar + "align='fill_bottom' scale='off'", {0, 1820, 1080, 100}},
         {bar + "align='fill_middle' scale='off'", {0, 0, 1080, 100}},
         {bar + "align='fill' scale_width='x'", {0, 0, 1080, 1920}},

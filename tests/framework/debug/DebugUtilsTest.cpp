@@ -133,4 +133,19 @@ TEST(DebugUtils, IsThereOnlyUnderADebugger) {
     }
 }
 
+TEST(StatisticsDisplay, IsThereOnceUnderADebuggerAndNeverWithout) {
+    for (const bool debugger : {false, true}) {
+        support::GameApp app({.debugger = debugger});
+        app.start();
+        app.visit(support::TestGame::garden);
+        app.run(0.6);
+        std::vector<std::string> shown;
+        for (const DisplayPtr& child : app.loop.stage().over().children()) {
+            if (child->name == "statistics") shown.push_back(static_cast<TextField&>(*child).text());
+        }
+        ASSERT_EQ(shown.size(), debugger ? 1u : 0u);
+        for (const std::string& text : shown) EXPECT_TRUE(text.ends_with(" MB")) << text;
+    }
+}
+
 }  // namespace game

@@ -229,6 +229,30 @@ TEST(GameUtils, ABonusComesAfterItsNumberOfLevelsAndTheGamesTakeTurns) {
     EXPECT_EQ(played, (std::set<std::string>{"first", "second"}));
 }
 
+TEST(GameUtils, ASceneCountsItsOwnLevelsToABonusButNotWhileAGiftIsDue) {
+    HubApp app([](const Xml& hub) {
+        const Xml garden = hub.parent().child("scenes").child("garden_scene");
+        garden.add(Xml::parse("<bonus_feedback_frequency min_freq='2' max_freq='2'/>"));
+    });
+    app.start();
+    app.visit(support::TestGame::garden);
+    Scene& garden = *app.game->CurrentScene();
+    ASSERT_TRUE(app.game->isGiftExpected());
+    for (int level = 0; level < 3; ++level) garden.CheckAndPlayBonus(app.scope, app.count());
+    EXPECT_EQ(app.calls, 3);
+    EXPECT_FALSE(garden.IsBonusExpected());
+
+    app.game->GiveGift(true, false, false);
+    ASSERT_TRUE(app.arrive(support::TestGame::gifts));
+    app.visit(support::TestGame::garden);
+    garden.CheckAndPlayBonus(app.scope, app.count());
+    EXPECT_TRUE(garden.IsBonusExpected());
+    EXPECT_FALSE(app.game->scene(support::TestGame::word).IsBonusExpected());
+    garden.CheckAndPlayBonus(app.scope, app.count());
+    EXPECT_EQ(app.calls, 4) << "the bonus plays";
+    EXPECT_TRUE(app.waitFor([&] { return app.calls == 5; }));
+}
+
 TEST(GameUtils, ABonusEndsUnheardWithItsSceneAndAnUnknownOneAtOnce) {
     HubApp app;
     app.start();

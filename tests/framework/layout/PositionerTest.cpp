@@ -105,6 +105,7 @@ TEST_F(Layouts, ObjectsFitTheirPlaces) {
         {sized + "/>", {0, 4.6875, 281.25, 140.625}},
         {sized + "fill='false'/>", {70.3125, 4.6875, 140.625, 140.625}},
         {sized + "fill='false' image_center='false'/>", {0, 4.6875, 140.625, 140.625}},
+        {sized + "fill='false' image_scale='false'/>", {90.625, 25, 100, 100}},
         {sized + "flip='true' flip_x='true'/>", {0, 4.6875, 281.25, 140.625}},
         {"<object name='a'/>", {0, 0, 140.625, 140.625}},  // without a size: the object's own
     };
@@ -118,6 +119,7 @@ TEST_F(Layouts, ObjectsFitTheirPlaces) {
         EXPECT_NEAR(bounds.y, expected.y, 1e-6) << object;
         EXPECT_NEAR(bounds.width, expected.width, 1e-6) << object;
         EXPECT_NEAR(bounds.height, expected.height, 1e-6) << object;
+        EXPECT_EQ(one->GetObjectPostionName(*placed), "a");
     }
 }
 
@@ -230,6 +232,18 @@ TEST_F(Layouts, EntryAnimationsEndWithTheirSound) {
     }
     const auto wrong = layout("", "<object name='a' animation='fade_in' animation_transition='teleport'/>");
     EXPECT_THROW(wrong->InsertObjectInPosition("a", square(), true), Error);
+}
+
+TEST_F(Layouts, AnEntryMayRepeatAfterAPauseAndKeepItsPivot) {
+    const auto one = layout("", R"(<object name='a' animation_time_ms='400' animation_align_pivot='false'
+        animation='{"alpha": 0, "repeatCount": 2, "repeatDelay": 1}'/>)");
+    const DisplayPtr object = square();
+    one->InsertObjectInPosition("a", object, true);
+    EXPECT_EQ(object->get(Property::pivotX), 0);
+    for (const auto& [seconds, alpha] : {std::pair{0.2, 0.5}, {0.7, 0}, {0.7, 0.5}, {1.4, 0}}) {
+        app.run(seconds);
+        EXPECT_NEAR(object->alpha(), alpha, 0.1);
+    }
 }
 
 TEST_F(Layouts, AGridCentresItsLastRow) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/icons/IconBaseControl.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -32,7 +33,10 @@ public:
         return answer;
     }
 
+    void UIBackButtonClicked() override { ++backsHeard; }
+
     std::vector<bool> answers;  // to the back key, in turn
+    int backsHeard = 0;
 };
 
 class Rooms : public SceneSequence {
@@ -46,6 +50,31 @@ protected:
         room->SetRelatedSceneSequence(this);
         return room;
     }
+};
+
+/// The tests' app with the rooms in place of its garden, showing the last of them, which has these icons.
+struct HouseApp : GameApp {
+    struct House : support::TestGame {
+        using TestGame::TestGame;
+        std::unique_ptr<Scene> Instantiate_Scene(const Xml& dataXml, unsigned slot) override {
+            if (slot == garden) return CreateScene<Rooms>(slot, rooms, *this);
+            return TestGame::Instantiate_Scene(dataXml, slot);
+        }
+        Xml rooms = Xml::parse(ROOMS);
+    };
+
+    explicit HouseApp(const std::string& icons = "") : GameApp({.manufacturer = "android"}) {
+        game = nullptr;
+        auto house = std::make_unique<House>(*info, data);
+        const Xml last = house->rooms.child("scenes").children().back();
+        last.add(Xml::parse("<icons_control>" + icons + "</icons_control>"));
+        game = std::move(house);
+        start();
+        visit(House::garden);
+        rooms().GoToSpecificScene(2);
+    }
+    Rooms& rooms() { return static_cast<Rooms&>(*game->Scenes().at(House::garden)); }
+    Room& lastRoom() { return static_cast<Room&>(*rooms().scenes().back()); }
 };
 
 TEST(SceneSequence, ShowsOneRoomAtATime) {
@@ -89,21 +118,8 @@ TEST(SceneSequence, ShowsOneRoomAtATime) {
 }
 
 TEST(SceneSequence, TheBackKeyIsLeftToTheRoomThatShows) {
-    struct House : support::TestGame {
-        using TestGame::TestGame;
-        std::unique_ptr<Scene> Instantiate_Scene(const Xml& dataXml, unsigned slot) override {
-            if (slot == garden) return CreateScene<Rooms>(slot, Xml::parse(ROOMS), *this);
-            return TestGame::Instantiate_Scene(dataXml, slot);
-        }
-    };
-    GameApp app;
-    app.game = nullptr;
-    app.game = std::make_unique<House>(*app.info, app.data);
-    app.start();
-    app.visit(House::garden);
-    auto& rooms = static_cast<Rooms&>(*app.game->CurrentScene());
-    rooms.GoToScene(2);
-    auto& room = static_cast<Room&>(*rooms.scenes()[2]);
+    HouseApp app;
+    Room& room = app.lastRoom();
 
     room.answers = {true, true};
     EXPECT_FALSE(app.game->BackButtonHandler());
@@ -114,6 +130,31 @@ TEST(SceneSequence, TheBackKeyIsLeftToTheRoomThatShows) {
     room.answers = {true, false};  // asked again, it moves by itself
     EXPECT_FALSE(app.game->BackButtonHandler());
     EXPECT_FALSE(room.listens);
+}
+
+TEST(SceneSequence, ABackButtonLeadsToTheFirstRoomOrOutOfTheHouse) {
+    const struct {
+        std::string attributes;
+        bool leavesHouse;
+        int backsHeard;
+    } cases[] = {
+        {"", true, 0},
+        {"notifySequenceOnBack='true'", true, 1},
+        {"sceneSequenceBack='true'", false, 0},
+        {"sceneSequenceBack='true' notifySequenceOnBack='true' showExitDialog='true'", false, 1},
+    };
+    for (const auto& [attributes, leavesHouse, backsHeard] : cases) {
+        SCOPED_TRACE(attributes);
+        HouseApp app("<back_button file='alone.png' width='90' height='90' " + attributes + "/>");
+        app.lastRoom().GetControl("back_button")->ButtonClicked();
+        EXPECT_EQ(app.lastRoom().backsHeard, backsHeard);
+        EXPECT_EQ(app.game->IsMovePending(), leavesHouse);
+        EXPECT_EQ(app.rooms().currentSceneIndex(), leavesHouse ? 2u : 0u);
+        const auto isReport = [](const std::string& line) {
+            return line.ends_with("exit_without_completion id=rooms");
+        };
+        EXPECT_EQ(std::ranges::any_of(app.loop.journal().take(), isReport), leavesHouse);
+    }
 }
 
 }  // namespace

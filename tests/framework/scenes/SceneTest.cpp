@@ -46,6 +46,31 @@ TEST(Scene, StacksItsBackgrounds) {
     EXPECT_NE(night->visible(), day->visible());
 }
 
+TEST(Scene, MayLetTouchesThroughItsBackgrounds) {
+    GameApp app;
+    app.start();
+    app.visit(TestGame::garden);
+    const auto touchables = [&app] {
+        return std::ranges::count_if(app.loop.stage().children(),
+                                     [](const DisplayPtr& child) { return child->touchable; });
+    };
+    const auto before = touchables();
+    app.game->CurrentScene()->MarkBackgroundsAsNonTouchable();
+    EXPECT_EQ(before - touchables(), 5) << "three plain ones, the day's and the night's";
+}
+
+TEST(Scene, LoadsTheThreeFilesOfAFigureWithItsOwn) {
+    GameApp app;
+    app.start();
+    Assets& assets = app.info->assets();
+    const SkeletonAsset bear = assets.AddSkeletonAsset("skeletons/bear");
+    app.game->scene(TestGame::word).AddSceneSkeletonAsset(bear);
+    app.visit(TestGame::word);
+    for (const unsigned file : {bear.skeletonJson, bear.textureJson, bear.texturePng})
+        EXPECT_TRUE(assets.Asset(file)->isLoaded()) << file;
+    EXPECT_EQ(app.loop.stage().childCount(), 2) << "its sheet is no background";
+}
+
 TEST(Scene, OpensWithoutAMissingPicture) {
     GameApp app({}, [](const Xml& data) {
         const Xml lost =

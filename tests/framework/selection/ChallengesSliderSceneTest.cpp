@@ -69,6 +69,27 @@ TEST(ChallengesSliderScene, ACardLiesInTheMiddleOfItsBackground) {
     EXPECT_EQ(card->childAt(1)->bounds(), (Rect{49.5, 50, 101, 100}));
 }
 
+TEST(ChallengesSliderScene, ABackgroundHasAScaleOfItsOwn) {
+    App app(sheet("num_challenges='1' card_bg='behind' bg_scale='1.5'"));
+    app.enter();
+    const ContainerPtr card = app.scene().ChallengeSprite()[0];
+    EXPECT_EQ(card->childAt(0)->width(), 300);
+    EXPECT_EQ(card->childAt(1)->bounds(), (Rect{99.5, 100, 101, 100}));
+}
+
+TEST(ChallengesSliderScene, TheGridMakesRoomForABanner) {
+    App app(sheet("num_challenges='3'", "<grid height='.9' starting_y='.1' num_rows='3' num_cols='1'/>"));
+    const auto bottom = [&app] {
+        app.enter();
+        const double lowest = app.shown("2")->boundsIn(app.loop.stage()).bottom();
+        app.goBack();
+        return lowest;
+    };
+    EXPECT_GT(bottom(), 1280 - 200);
+    app.scene().AdjustGridHeight(200);
+    EXPECT_LE(bottom(), 1280 - 200 + 1e-6);
+}
+
 TEST(ChallengesSliderScene, CardsOfAListHoldTheirPictures) {
     App app(R"(<pick>
         <spritesheets><spritesheet id="all" path="choice"/></spritesheets>

@@ -98,5 +98,13 @@ TEST_F(AppSettingTest, AValueIsSharedByItsName) {
     EXPECT_EQ(SettingsObject("fish").value(), "cod");
 }
 
+TEST_F(AppSettingTest, AnInstallationIsPendingUntilItIsCleared) {
+    EXPECT_FALSE(start().isPendingAppInstallationValid());
+    start().SetPendingAppInstallation(0);
+    EXPECT_TRUE(start().isPendingAppInstallationValid());
+    start().ClearPendingAppInstallation();
+    EXPECT_FALSE(start().isPendingAppInstallationValid());
+}
+
 }  // namespace
 }  // namespace game

@@ -240,6 +240,21 @@ TEST(GlobalSounds, ABrokenClickHoldsUpNobody) {
     EXPECT_FALSE(sounds.PlayClickSound());
 }
 
+TEST(GlobalSounds, OnlyAStartUpGroupComesWithThem) {
+    for (const std::string atStart : {"true", "false"}) {
+        support::TestApp app({}, [&](const Xml& data) {
+            const Xml groups = data.child("global_sounds").child("shared_global_sounds");
+            groups.child("sounds_group").set("is_startup_group", atStart);
+        });
+        SoundMngr& sounds = app.info->soundMngr();
+        bool isLoaded = false;
+        sounds.LoadGlobalSounds(app.scope, [&] { isLoaded = true; });
+        ASSERT_TRUE(app.waitFor([&] { return isLoaded; }));
+        const ChannelPtr played = sounds.GlobalSoundsGroup("activity_fail_sounds")->PlayRandomSound();
+        EXPECT_EQ(played != nullptr, atStart == "true");
+    }
+}
+
 TEST(GlobalSounds, WhatIsWrongInTheFileStopsTheStart) {
     const struct {
         const char* what;

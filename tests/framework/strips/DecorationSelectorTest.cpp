@@ -151,6 +151,13 @@ TEST_F(DecorationSelectorTest, APriceFollowsItsPictureWhichIsBoughtAndThenDragge
     EXPECT_EQ(heard(), "drop 1 drop 1 ");
 }
 
+TEST_F(DecorationSelectorTest, AColourTintsTheItemsOfEveryPage) {
+    show(FRUIT);
+    selector->ApplyColor(0xff8800);
+    for (const ContainerPtr& cell : selector->DecImages())
+        EXPECT_EQ(static_cast<Image&>(*cell->childAt(0)).tint(), 0xff8800u) << cell->name;
+}
+
 TEST_F(DecorationSelectorTest, AWildChildLeavesNothingHanging) {
     answer = DecorationSelector::ON_STOP_DRAG_DISPOSE_IMAGE;
     show(FRUIT);

@@ -193,5 +193,23 @@ TEST_F(FocusStripTest, ATapMovesTheFocusAndASwipeDoesNot) {
     EXPECT_EQ(heard(), "3 ");
 }
 
+TEST_F(ScrollStripsTest, AnUprightFocusStripKeepsBandAndItemsAtItsSide) {
+    const auto strip = std::make_shared<FocusSelectionScrollContainer>(
+        Xml::parse(R"(<strip orientation="vertical" width="100" height="600" align="right"
+            visible_items_count="4" item_selection_scale_factor="1.5" bg_scale_factor="1.2"
+            item_horizontal_alignment="right"/>)"),
+        [this](const DisplayPtr& item) { told += item->name + " "; });
+    strip->Items(*toys);
+    stage().addChild(strip);
+    strip->AddEventsListners();
+    EXPECT_EQ(seen(strip->childAt(0)), (Rect{648, 0, 120, 600}));
+    EXPECT_TRUE(isNear(middle(1), {718, 225}));
+
+    player.tap(middle(3));
+    run(0.35);
+    EXPECT_EQ(heard(), "4 ");
+    EXPECT_TRUE(isNear(middle(3), {693, 300})) << "grown away from the edge, and in the middle";
+}
+
 }  // namespace
 }  // namespace game

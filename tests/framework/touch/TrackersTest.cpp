@@ -142,6 +142,24 @@ TEST_F(Trackers, AnObjectFollowsTheFinger) {
     EXPECT_EQ(button->x(), 230);
 }
 
+TEST_F(Trackers, ASuspendedDragEndsUnheardAndTheNextOneIsHeardOnce) {
+    std::string told;
+    DragDropTracker drag([&told] { told += "start "; }, [&told] { told += "stop "; });
+    drag.StartTracking(button);
+    press(500, 500);
+    drag.SuspendTracking();
+    move(530, 480);
+    lift();
+    EXPECT_EQ(button->x(), 200);
+    drag.ResumeTracking();
+    drag.ResumeTracking();
+    press(500, 500);
+    move(530, 480);
+    lift();
+    EXPECT_EQ(told, "start start stop ");
+    EXPECT_EQ(button->x(), 230);
+}
+
 TEST(Drags, StayAboveABanner) {
     struct Banner : NoAds {
         unsigned CurrentBannerHeight() const override { return 100; }

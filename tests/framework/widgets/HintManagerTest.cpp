@@ -71,6 +71,19 @@ TEST_F(HintManagerTest, HoldsPausesAndStops) {
     EXPECT_FALSE(hand());
 }
 
+TEST_F(HintManagerTest, PassesOverABareStepAndOneThatIsSkipped) {
+    HintManager hint(texture("hand"));
+    std::string told;
+    hint.Start();
+    hint.Run([&] { told += "a"; });
+    hint.AddStep("anything");
+    hint.Run([&] { told += "b", hint.Skip(); });
+    hint.Run([&] { told += "c"; });
+    hint.Run([&] { told += "d"; });
+    run(0.5);
+    EXPECT_EQ(told, "abda");
+}
+
 TEST_F(HintManagerTest, DimsAllButACircle) {
     stage().addChild(std::make_shared<Quad>(768, 1280, 0xffffff));
     HintManager::HintArea({300, 400}, 100);

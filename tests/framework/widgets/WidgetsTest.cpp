@@ -45,6 +45,8 @@ TEST(ToggleButtonCounter, ShowsWhatIsLeftAndKeepsIt) {
     counter->IncreseCounter(12);
     EXPECT_EQ(badge(*counter), sheet->texture("dot_9_plus"));
     EXPECT_EQ(make()->Counter(), 12u);
+    counter->ResetCounter();
+    EXPECT_EQ(make()->Counter(), 2u);
 
     EXPECT_FALSE(counter->isSelected());
     counter->SetSelected(true);
