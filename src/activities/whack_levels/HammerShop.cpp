@@ -68,7 +68,7 @@ HammerShop::HammerShop(const Supplies& supplies, std::function<void(bool)> onCho
 void HammerShop::Show(const ContainerPtr& parent, const CoinsCounterPtr& coinsCounter) {
     coinsCounter_ = coinsCounter;
     Dialog::Handlers handlers;
-    Dialog::DisplayObjects objects;
+    Dialog::DisplayObjects objects = {{"bg", supplies_.garden.MakeGround()}};
     for (const Offer& offer : OFFERS) {
         objects[offer.hammer] = HammerItem(supplies_.main, offer);
         handlers[offer.hammer] = [this, offer] { OnHammerItemClicked(offer.hammer, offer.price); };

@@ -39,7 +39,7 @@ Garden::Garden(Needs& needs, const Xml& entry) {
 }
 
 ImagePtr Garden::Show(Clock& clock, Scope& scope, Container& layer) const {
-    const ImagePtr ground = OverStage(backgrounds_[season_].MakeImage());
+    const ImagePtr ground = OverStage(MakeGround());
     layer.addChild(ground);
     plants_[season_].Show(clock, scope, layer);
     return ground;

@@ -22,6 +22,7 @@ public:
     Garden(Needs& needs, const Xml& entry);
 
     int number() const { return static_cast<int>(season_) + 1; }
+    ImagePtr MakeGround() const { return backgrounds_[season_].MakeImage(); }
     ImagePtr Show(Clock& clock, Scope& scope, Container& layer) const;  // with its plants; gives the ground
 
 private:

@@ -268,6 +268,17 @@ TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
     EXPECT_TRUE(child.shown("hammer3"));
 }
 
+TEST(WhackLevels, TheShopsLayoutMayAskForThePictureOfTheGarden) {
+    support::RealApp app("hunt_animals_new", {.changeEntry = [](const Xml& entry) {
+                             entry.child("hammer_shop")
+                                 .add(Xml::parse("<object name='bg' y='1180' width='60' height='100'/>"));
+                         }});
+    app.play({"wait hammer1", "seconds 1", "tap hammer1", "wait hammer6"});
+    const auto picture = std::dynamic_pointer_cast<Image>(app.shown("bg"));
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->texture(), static_cast<Image&>(*picture->parent()->childAt(0)).texture());
+}
+
 TEST(WhackLevels, AHammerWhoseRewardIsToldLateOutlastsASecondTap) {
     Child child(3, 45, {.manufacturer = "android"});
     child.tap("hammer1");
