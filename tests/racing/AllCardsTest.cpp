@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/activity/AnimationActivities.h"
+#include "racing/VMain.h"
 #include "tests/racing/ToyGames.h"
 
 namespace game {
@@ -10,6 +11,7 @@ namespace {
 using support::RealApp;
 
 constexpr int VISITS = 4;
+constexpr double RINGING_OUT = 1;  // seconds more, for a last chime
 constexpr const char* ROOMS_CARD = "objects_puzzles";
 
 std::vector<Xml> Cards(const Xml& data) {
@@ -30,8 +32,22 @@ void PlayWildly(RealApp& app, int seconds) {
     }
 }
 
+/// The files that sound, each with its volume; but for the guide and the praise, which belong to no game.
+std::string Sounding(RealApp& app) {
+    std::string heard;
+    for (const auto& [path, channel] : app.loop.sounds().playing()) {
+        if (path.find("audio/guide_") != std::string::npos || path.find("audio/praise") != std::string::npos)
+            continue;
+        heard += path + " at " + textFrom(channel->volume()) + "; ";
+    }
+    return heard;
+}
+
 /// What has grown at every visit; the first one may leave things that all games share.
+/// Soon after each visit the music is alone again, and as loud as it was.
 std::string Walk(RealApp& app, const std::string& card) {
+    const std::string music = Sounding(app);
+    EXPECT_NE(music, "");
     std::vector<Loop::Statistics> after;
     for (int visit = 0; visit < VISITS; ++visit) {
         app.open(card);
@@ -41,6 +57,8 @@ std::string Walk(RealApp& app, const std::string& card) {
         app.leave();
         app.play({"seconds 1"});
         after.push_back(app.loop.statistics());
+        app.waitFor([&] { return Sounding(app) == music; }, RINGING_OUT);
+        EXPECT_EQ(Sounding(app), music) << "after visit " << visit;
     }
     using Count = long Loop::Statistics::*;
     constexpr std::pair<const char*, Count> COUNTS[] = {
@@ -104,6 +122,21 @@ TEST(AllCards, EachHasItsActivityAndItsPriority) {
             << id;
         EXPECT_TRUE(card.has("priority")) << id;
     }
+}
+
+TEST(AllCards, EveryTypeOfGameIsBehindACard) {
+    const Xml data = RealApp::dataXml();
+    ActivityTypes unreached = VMain::MakeInput().activityTypes;
+    const std::function<void(const Xml&)> reach = [&](const Xml& element) {  // a game may host others
+        if (element.name() == "animation_activity") unreached.erase(element.attribute("id"));
+        for (const Xml& child : element.children()) reach(child);
+    };
+    const std::vector<std::string> games = Games();
+    for (const auto& entries : {Entries(data, "animation_activities_scene_1"), Rooms(data)}) {
+        for (const Xml& entry : entries)
+            if (std::ranges::count(games, AnimationActivities::Key(entry))) reach(entry);
+    }
+    for (const auto& [id, factory] : unreached) ADD_FAILURE() << id;
 }
 
 TEST(AllCards, EachPageHasItsDotAndNoDotIsLeftOver) {

@@ -1,6 +1,7 @@
 #include "framework/game/GameBase.h"
 #include "framework/rewards/GiftsScene.h"
 #include "framework/selection/CardsGrid.h"
+#include "tests/activities/common/GiftGames.h"
 #include "tests/support/Folder.h"
 #include "tests/support/RealApp.h"
 
@@ -44,14 +45,7 @@ struct GiftsApp : support::RealApp {
         throw Error("no strip");
     }
     Rect offer(std::size_t place) { return strip().items().at(place)->boundsIn(loop.stage()); }
-    Names onBoard() const {
-        Names names;
-        for (const DisplayPtr& cell : board().items()) {
-            const DisplayPtr gift = static_cast<Container&>(*cell).childAt(0);
-            if (gift->visible()) names.push_back(gift->name);
-        }
-        return names;
-    }
+    Names onBoard() const { return support::GiftsOnBoard(*this); }
 };
 
 auto Edges(const Rect& place) { return std::array{place.x, place.y, place.right(), place.bottom()}; }

@@ -18,7 +18,7 @@ public:
     void PlayWoodBreakSound() const { Play("wood_break"); }
     void PlayFireworksSound() const { Play("fireworks"); }
     void PlayLevelFinishedSound() const { Play("level_finished"); }
-    void PlayYeahCrowdSound() const { Play("yeah_crowd"); }
+    ChannelPtr PlayYeahCrowdSound() const { return Play("yeah_crowd"); }
     void PlaySpikeTouched() const { Play("touched_spike"); }
     void PlayMagicButton() const { Play("magic_button"); }
     void PlayJetpackOff() const { Play("jetpack_off"); }

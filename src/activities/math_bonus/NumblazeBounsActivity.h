@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/OwnBackButton.h"
 #include "activities/common/Scenery.h"
 #include "activities/math_bonus/Performers.h"
@@ -74,6 +75,7 @@ private:
         bool enableContentAudioPlay = true;
         bool isTimeUp = false;
         ContainerPtr air;  // of the containers and their bursts, below the runners
+        HeldSound fanfare{};
     } now_;
     DotsProgressBar timeBar_;
     Timer releases_, seconds_;

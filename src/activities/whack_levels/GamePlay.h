@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/whack_levels/Board.h"
 #include "activities/whack_levels/EndDialogs.h"
 #include "activities/whack_levels/LevelBar.h"
@@ -76,6 +77,7 @@ private:
     } now_;
     std::optional<LevelBar> bar_;
     std::optional<Board> board_;
+    HeldSound applause_;
     Scope play_{nullptr}, moving_{&play_}, level_{&play_}, spawning_{&level_};
 };
 

@@ -36,6 +36,23 @@ TEST(BalloonPopping, ThreePicturesServeEightBalloonsAndItIsOverASecondAfterTheLa
     EXPECT_EQ(pictures[1], pictures[7]);
 }
 
+TEST(BalloonPopping, AChildPopsAllTwelveAndComesBackToTheCards) {
+    support::RealApp app(CARD,
+                         {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    const auto inReach = [&app]() -> DisplayPtr {
+        for (int slot = 0; slot < 12; ++slot) {
+            const DisplayPtr balloon = app.shown(std::to_string(slot));
+            if (balloon && balloon->y() < 1600) return balloon;
+        }
+        return nullptr;
+    };
+    for (int popped = 0; popped < 12; ++popped) {
+        ASSERT_TRUE(app.waitFor([&] { return inReach() != nullptr; }, 8)) << popped;
+        app.player.tap(inReach()->name);
+    }
+    EXPECT_TRUE(app.comesBackToGames(2));
+}
+
 TEST(BalloonPopping, LeftAloneItIsOverWhenTheTwelfthHasLeftAlsoInASecondRun) {
     EvenRun app(CARD);
     app.play({"seconds 4"});

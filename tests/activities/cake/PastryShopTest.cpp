@@ -2,10 +2,11 @@
 
 #include "activities/common/PagedStrip.h"
 #include "framework/coins/CoinsCounter.h"
-#include "framework/guide/Character.h"
+#include "framework/rewards/SurpriseEgg.h"
 #include "framework/widgets/ProgressBar.h"
 #include "tests/activities/cake/Kitchen.h"
 #include "tests/activities/common/GuideTask.h"
+#include "tests/support/Folder.h"
 
 namespace game::cake {
 namespace {
@@ -163,18 +164,25 @@ TEST(PastryShop, TwoHeldCandiesShareOneTrashCanWhichTakesOnlyTheOneOverIt) {
     EXPECT_FALSE(app.shown("trash"));
 }
 
-TEST(PastryShop, TheGuideLeadsToItAndPraisesTheCake) {
-    RealApp app("", {.change = support::OnlyGuideTask("new_cake")});
-    app.play({"ads none", "games"});
-    Character::instance().InitiateNewTask();
-    app.play({"wait task_cake", "seconds 2", "tap task_cake", "wait candle", "seconds 1"});
-    PutOn(app, 8);
-    app.play({"tap finish"});
-    PopBalloons(app, "new_cake", 10);
-    ASSERT_TRUE(app.comesBackToGames());
-    EXPECT_TRUE(app.waitFor(
-        [&app] { return app.shown("praise_clap") || app.shown("praise_thumb") || app.shown("praise_star"); },
-        5));
+TEST(PastryShop, TheGuideLeadsToItAndPraisesTheCakeWhoseToyIsOnTheShelfAfterARestart) {
+    const support::TemporaryFolder storage;
+    const RealApp::Setup setup = {.device = {.manufacturer = "android", .storage = storage.path},
+                                  .change = support::OnlyGuideTask("new_cake")};
+    {
+        RealApp app("", setup);
+        support::FollowGuide(app, "task_cake");
+        app.play({"wait candle", "seconds 1"});
+        PutOn(app, 8);
+        app.play({"tap finish"});
+        PopBalloons(app, "new_cake", 10);
+        EXPECT_TRUE(support::IsPraised(app));
+    }
+    RealApp app("", setup);
+    app.play({"seconds 1", "tap zuroda_gift", "wait gifts_board"});
+    int inColour = 0;
+    for (int toy = 1; toy <= SurpriseEgg::TOYS; ++toy)
+        inColour += !IsGrey(app, ("gft_" + std::to_string(toy)).c_str());
+    EXPECT_EQ(inColour, 1);
 }
 
 TEST(PastryShop, ASwipeScrollsAndAShakyTapCountsOnce) {

@@ -30,9 +30,7 @@ TEST(DinoEggs, ABabyFliesTowardsTheFartherSideUntilItIsPastTheSideAndTheTop) {
     }
 }
 
-TEST(DinoEggs, AChildHatchesAllTenAndComesBackToTheCards) {
-    RealApp app("dino_eggs",
-                {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+void HatchAll(RealApp& app) {
     const auto isInReach = [&app] {
         const DisplayPtr egg = app.shown("egg_down");
         return egg && egg->y() > 0;
@@ -41,10 +39,27 @@ TEST(DinoEggs, AChildHatchesAllTenAndComesBackToTheCards) {
         ASSERT_TRUE(app.waitFor(isInReach)) << hatched;
         app.play({"tap egg_down", "wait dino 0.3"});
     }
+}
+
+TEST(DinoEggs, AChildHatchesAllTenAndComesBackToTheCards) {
+    RealApp app("dino_eggs",
+                {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    HatchAll(app);
     EXPECT_TRUE(app.comesBackToGames(12));
     EXPECT_EQ(app.events("activity_start"), 1);
     EXPECT_EQ(app.events("activity_exit"), 0);
     EXPECT_EQ(app.events("activity_completion"), 1);
+}
+
+TEST(DinoEggs, TheGuideLeadsToItAndPraisesARunButNotOneThatWasLeft) {
+    RealApp app("", {.change = support::OnlyGuideTask("dino_eggs")});
+    support::FollowGuide(app, "task_eggs");
+    app.play({"tap back"});
+    EXPECT_FALSE(support::IsPraised(app));
+
+    support::FollowGuide(app, "task_eggs");
+    HatchAll(app);
+    EXPECT_TRUE(support::IsPraised(app));
 }
 
 // In an even run one comes every 2 s from 0.3 s on, and falls for 3.6 s.
@@ -109,10 +124,9 @@ TEST(DinoEggs, ComingBackWhileTheEndIsPendingEndsAtOnce) {
 }
 
 TEST(DinoEggs, TheLastEggFulfilsTheGuidesTask) {
-    support::GuideTask app("dino_eggs", "task_eggs");
-    app.play({"wait egg_down"});
-    EXPECT_TRUE(app.comesBackToGames(40));
-    EXPECT_TRUE(app.isFulfilled());
+    RealApp app("", {.change = support::OnlyGuideTask("dino_eggs")});
+    support::FollowGuide(app, "task_eggs");
+    EXPECT_TRUE(support::IsPraised(app));
 }
 
 TEST(DinoEggs, NeedsNeitherBackButtonNorScenery) {

@@ -76,6 +76,15 @@ struct Kitchen : support::RealApp {
         for (int look = 0; look < 400 && shown("coin_bubbles"); ++look) popBubble(), player.seconds(0.1);
     }
 
+    /// From the story up to the result.
+    void washAllByHand() {
+        choose("hand_wash");
+        const unsigned dishes = dynamic_cast<ProgressBar&>(*shown("progress_bar")).maxValue();
+        for (unsigned dish = 0; dish < dishes; ++dish) wash(), handOver();
+        popBubbles();
+        player.seconds(2);
+    }
+
     int strokes = 0;
 };
 

@@ -103,6 +103,14 @@ TEST(DishesByHand, SevenDishesLeadToTheBubblesAndTheResultCountsEveryCoin) {
     EXPECT_TRUE(dishes >= 7 && dishes <= 11) << dishes;
 }
 
+TEST(DishesByHand, TheGuideLeadsToThemAndPraisesTheWork) {
+    Kitchen app({.device = {.manufacturer = "linux"}, .change = support::OnlyGuideTask("washing_dishes")});
+    support::FollowGuide(app, "task_dishes");
+    app.washAllByHand();
+    app.play({"tap ok"});
+    EXPECT_TRUE(support::IsPraised(app));
+}
+
 TEST(DishesByHand, AVideoBuysALifeAndTheLastDishMayTakeIt) {
     Kitchen app("android");
     app.choose("hand_wash");

@@ -120,6 +120,10 @@ TEST(Doctor, TheFirstPlayEndsAtAGiftAndTheSecondHasNoHintsAndCompletes) {
     EXPECT_EQ(app.events("activity_"), 0);
 }
 
+TEST(Doctor, ItsGiftIsOnItsBoardAfterARestart) {
+    ExpectALastingGift("doctor", [](RealApp& app) { Child(app).treat(); });
+}
+
 TEST(Doctor, TheSwabWorksOnceTheHandHasGrownAndTheWoundStaysOnTheStage) {
     EvenRun app("doctor");
     const Rect swab = AllShown("blood_tool_on").at(0), wound = AllShown("w_1").at(0);

@@ -106,6 +106,8 @@ TEST(Farm, TheFirstCycleEndsAtAGiftAndTheSecondBeginsAThird) {
     EXPECT_EQ(app.events("activity_"), 0);
 }
 
+TEST(Farm, ItsGiftIsOnItsBoardAfterARestart) { ExpectALastingGift("farmer", Cycle); }
+
 TEST(Farm, TheTractorGoesOnlyRightAndFinishesARowThatIsNearlyDone) {
     EvenRun app("farmer");
     app.play({"tap btn_seeds_off", "tap btn_tractor", "seconds 1.1", "tap btn_tractor_off"});

@@ -4,7 +4,6 @@
 
 #include "activities/fishing/NewFisherInfo.h"
 #include "framework/coins/CoinsCounterState.h"
-#include "framework/guide/Character.h"
 #include "framework/utils/Names.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/activities/fishing/Cove.h"
@@ -124,12 +123,10 @@ TEST(Fishing, TheLastLevelLeadsBackToTheMap) {
 
 TEST(Fishing, TheGuideLeadsHereAndCountsALevelThatWasPlayedToItsEnd) {
     RealApp app("", {.change = support::OnlyGuideTask("new_fisher")});
-    app.play({"ads none", "games"});
-    Character::instance().InitiateNewTask();
-    app.play({"wait task_fish", "seconds 1", "tap task_fish", "wait level_map", "tap 1lvl_1",
-              "wait tryAgain 51", "seconds 1", "tap exit", "seconds 1", "tap back_btn"});
-    ASSERT_TRUE(app.comesBackToGames());
-    app.play({"seconds 8"});
+    support::FollowGuide(app, "task_fish");
+    app.play({"wait level_map", "tap 1lvl_1", "wait tryAgain 51", "seconds 1", "tap exit", "seconds 1",
+              "tap back_btn"});
+    EXPECT_TRUE(support::IsPraised(app));
     EXPECT_EQ(app.events("character_bubble_task task=completed"), 1);
 }
 

@@ -6,7 +6,6 @@
 #include <numbers>
 #include <set>
 
-#include "framework/guide/Character.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/support/RealApp.h"
 
@@ -24,7 +23,7 @@ void PutInTheWay(DisplayObject& item) {
 class Child : public support::RealApp {
 public:
     explicit Child(const Device& device = {.manufacturer = "linux"},
-                   std::function<void(const Xml& dataXml)> change = nullptr)
+                   const std::function<void(const Xml& dataXml)>& change = nullptr)
         : RealApp("frog", {.device = device, .change = change}) {}
 
     void pass(double seconds) {
@@ -202,20 +201,13 @@ TEST(Frog, AVideoGivesOneHeartAndTheExitLeadsToTheChoice) {
 
 TEST(Frog, TheGuideLeadsToItAndPraisesARunThatWasPlayedToItsEnd) {
     Child child({.manufacturer = "linux"}, support::OnlyGuideTask("frog"));
-    child.leave();
-    Character::instance().InitiateNewTask();
-    child.pass(4);
-    child.tap("task_frog");
+    support::FollowGuide(child, "task_frog");
     ASSERT_TRUE(child.sees("frog_figure"));
     child.start();
     child.loseAllLives();
     child.tap("exit");
     child.tap("back_btn");
-    ASSERT_TRUE(child.comesBackToGames());
-    const auto isPraised = [&] {
-        return child.shown("praise_clap") || child.shown("praise_thumb") || child.shown("praise_star");
-    };
-    EXPECT_TRUE(child.waitFor(isPraised, 8));
+    EXPECT_TRUE(support::IsPraised(child));
 }
 
 TEST(Frog, AHazardAfterTheVeryLastInsectTakesNoVictoryAway) {

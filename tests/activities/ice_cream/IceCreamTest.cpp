@@ -49,6 +49,14 @@ TEST(IceCream, ACustomerIsServedAndTheNextVisitBringsTheNextOrder) {
     EXPECT_EQ(app.events("activity_completion"), 2);
 }
 
+TEST(IceCream, ItsGiftIsOnItsBoardAfterARestart) {
+    support::ExpectALastingGift("ice_cream", [](RealApp& app) {
+        Build(app, 0);
+        app.play({"wait finger"});
+        for (int bite = 0; bite < 8; ++bite) app.play({"tap served"});
+    });
+}
+
 TEST(IceCream, AllNineOrdersCanBeBuiltAndCoverNoItem) {
     EvenRun app("ice_cream");
     for (unsigned order = 0; order < ORDERS; ++order) {

@@ -176,6 +176,20 @@ TEST(Laundry, TheMachineTakesItsStepsInOrderAndLeavesNothingBehind) {
         EXPECT_TRUE(app.all(part).empty()) << part;
 }
 
+TEST(Laundry, TheMachineFallsSilentWhenTheChildLeaves) {
+    LaundryApp app;
+    const auto hums = [&app] {
+        return std::ranges::any_of(app.loop.sounds().playing(),
+                                   [](const auto& sound) { return sound.first.ends_with("machine.mp3"); });
+    };
+    app.sort(), app.choose(Kind::white), app.loadMachine(), app.pour(Kind::white);
+    app.play({"seconds 1.4", "tap btn_on", "seconds 0.5"});
+    ASSERT_TRUE(hums());
+    app.play({"tap btn_home", "wait ok", "seconds 0.8", "tap ok"});
+    ASSERT_TRUE(app.comesBackToGames(1));
+    EXPECT_FALSE(hums());
+}
+
 TEST(Laundry, DryClothesWaitForTheLastToHangAndFlyingCoinsArePaidOnLeaving) {
     LaundryApp app;
     const unsigned before = app.balance();

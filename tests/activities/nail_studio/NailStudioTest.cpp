@@ -61,7 +61,7 @@ TEST(NailStudio, LeavingWhileTheBubblesRiseKeepsThePhotoAndBringsNoPopup) {
 
 TEST(NailStudio, TheGuideLeadsToItAndPraisesThePhoto) {
     Studio app({.change = support::OnlyGuideTask("style_manicure")});
-    app.play({"ads none", "games", "wait task_nails 70", "seconds 1", "tap task_nails"});
+    support::FollowGuide(app, "task_nails");
     app.reach("nail_type");
     app.fileAll();
     app.play({"tap done", "tap coloring_btn"});
@@ -71,9 +71,7 @@ TEST(NailStudio, TheGuideLeadsToItAndPraisesThePhoto) {
     ASSERT_TRUE(app.waitFor([&] { return app.events("activity_completion") == 1; }));
     app.play({"seconds 4"});
     app.leave();
-    EXPECT_TRUE(app.waitFor(
-        [&] { return app.shown("praise_clap") || app.shown("praise_thumb") || app.shown("praise_star"); },
-        8));
+    EXPECT_TRUE(support::IsPraised(app));
 }
 
 TEST(NailStudio, WithAFullAlbumOnATallPhoneItsTexturesStayBelowTheLimit) {

@@ -159,11 +159,15 @@ TEST(Pizza, OnATallPhoneOneIsEatenInSixBitesWithAGiftOrWithout) {
 }
 
 TEST(Pizza, AnEatenOneFulfilsTheGuidesTask) {
-    support::GuideTask app("pizza", "task_pizza");
-    app.play({"wait pizza_dough_3"});
+    RealApp app("", {.change = support::OnlyGuideTask("pizza")});
+    support::FollowGuide(app, "task_pizza");
     MakeAndEat(app);
-    EXPECT_TRUE(app.isFulfilled());
+    support::TakeGift(app);
+    app.play({"tap back_button"});
+    EXPECT_TRUE(support::IsPraised(app));
 }
+
+TEST(Pizza, ItsGiftIsOnItsBoardAfterARestart) { support::ExpectALastingGift("pizza", MakeAndEat); }
 
 TEST(Pizza, TwoFingersCarryTwoToppingsAndWhatIsInTheAirStaysOutOfTheOven) {
     EvenRun app("pizza");

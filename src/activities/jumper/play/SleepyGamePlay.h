@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/jumper/play/Backgrounds.h"
 #include "activities/jumper/play/GamePlay.h"
 #include "activities/jumper/play/LevelView.h"
@@ -57,6 +58,7 @@ private:
     const ImagePtr magicButton_;
     bool jumpOnCollision_ = false;  // a chain jump is asked for
     bool isMagicUnderWay_ = false;
+    HeldSound cheer_;
     Scope game_{nullptr}, dizzy_{&game_};
 };
 
