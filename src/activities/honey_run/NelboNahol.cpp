@@ -20,6 +20,7 @@ constexpr int RED_BEE_SHOW_COUNTER = 1, RED_BEE_SHOW_THRESHOLD = 2;
 constexpr double BEE_ROW = 5.0 / 32;  // its middle, of the stage's height
 constexpr double SECONDS_ACROSS = 10;
 constexpr double SHORTEST_FALL = 1, LONGEST_FALL = 3;
+constexpr double DROP_ZOOM = 2.5;  // a drop shows so much larger than its middle, which must hit the pot
 constexpr double SILENT_END_SECONDS = 1;
 constexpr Rect BIG_NUMBER{2, 330, 100, 100};           // design units
 constexpr double POPUP_WIDTH = 34, POPUP_HEIGHT = 49;  // of its icon, and of its digit
@@ -119,20 +120,21 @@ void NelboNahol::ShootHonney(const Bee& bee) {
 
     const ImagePtr drop = sheet_.MakeImage(bee.isRed ? "falling_honey_2" : "falling_honey");
     const double size = std::floor(BeeSize() / 8);
-    Resize(*drop, size, size);
-    drop->setPlace(bee.clip->bounds().centre().x, bee.clip->y() + BeeSize() / 1.5);
+    const double overhang = size * (DROP_ZOOM - 1) / 2;
+    Resize(*drop, size * DROP_ZOOM, size * DROP_ZOOM);
+    drop->setPlace(bee.clip->bounds().centre().x - overhang, bee.clip->y() + BeeSize() / 1.5 - overhang);
     drop->touchable = false;
     layer().addChild(drop);
     ++now_.fallingDrops;
     juggler()
         .tween(playing_, *drop, Between(SHORTEST_FALL, LONGEST_FALL))
-        .y(StageHeight())
+        .y(StageHeight() - overhang)
         .each([this, drop, isRed = bee.isRed] { HoneyDropingDown(*drop, isRed); })
         .then([this, drop, isRed = bee.isRed] { HoneyDropMissed(*drop, isRed); });
 }
 
 void NelboNahol::HoneyDropingDown(DisplayObject& drop, bool isRed) {
-    const Rect box = drop.bounds();
+    const Rect box = drop.bounds().grown(-drop.width() * (1 - 1 / DROP_ZOOM) / 2);
     if (!box.overlaps(catcher_->CatchZone())) return;
     RemoveDrop(drop);
     dropSound_.Play();
