@@ -55,6 +55,7 @@ void WashingDishes::Run() {
     hintManager_.emplace(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE, std::nullopt,
                          layerPtr());
     story_.emplace(kit_, juggler(), layer(), [this] { ShowOptions(); });
+    AddBackButton();
     AddCoinsCounter();
     Character::instance().SetY(GUIDE_LEVEL * StageHeight());
     Character::instance().PlaySound("lets_help_wash_dishes");
@@ -78,22 +79,25 @@ void WashingDishes::AddCoinsCounter() {
     layer().addChild(counter);
 }
 
-void WashingDishes::AddTopControls() {
+void WashingDishes::AddBackButton() {
     const double scale = DesignScale(), margin = TopBar::MARGIN * scale;
     const ImagePtr home = now_.backBtn = kit_.atlas.MakeImage("home_page");
     FitHeight(*home, HOME_HEIGHT * scale);
     home->setPlace(margin, margin);
     layer().addChild(home);
     OnTap(run(), home, [this] { BackButtonHandler(); });
+}
 
+void WashingDishes::AddLives() {
+    const double scale = DesignScale();
     const auto lives = now_.livesControl =
         std::make_shared<LivesControl>(STORES, kit_.atlas.texture("heart_2"), kit_.atlas.texture("heart_1"),
                                        LIVES, LIVES_BOX.x * scale, LIVES_BOX.y * scale);
-    const Rect counter = now_.coinsCounter->bounds();
+    const Rect home = now_.backBtn->bounds(), counter = now_.coinsCounter->bounds();
     lives->name = "lives";
     lives->setScale(LIVES_SCALE);
-    lives->setPlace((home->bounds().right() + counter.x - LIVES_SCALE * LIVES_BOX.x * scale) / 2,
-                    home->y() + counter.height / 3);
+    lives->setPlace((home.right() + counter.x - LIVES_SCALE * LIVES_BOX.x * scale) / 2,
+                    home.y + counter.height / 3);
     lives->Reset();
     layer().addChild(lives);
 }
@@ -107,7 +111,10 @@ void WashingDishes::ShowOptions() {
         optionsDlg_->SetItemsCostManager(&*itemsCostManager_, GameUtils::instance()->CoinsAtlas());
     optionsDlg_->Init(
         {{"hand_wash", [this] { HandWashClicked(); }}, {"dish_washer", [this] { DishWasherClicked(); }}});
-    optionsDlg_->ShowDialog();
+    // The choice has no way out of its own, so the back button stays above it.
+    optionsDlg_->ShowDialog({.onLoadComplete = [this] { layer().addChild(now_.backBtn); },
+                             .parentSprite = layerPtr(),
+                             .playAnimation = true});
 }
 
 void WashingDishes::HandWashClicked() {
@@ -128,7 +135,7 @@ Play WashingDishes::BeginWay() {
     story_.reset();
     const auto scene = std::make_shared<Container>();
     layer().addChildAt(scene, 0);
-    AddTopControls();
+    AddLives();
     return {.kit = kit_,
             .clock = juggler(),
             .scene = *scene,

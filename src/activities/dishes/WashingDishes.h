@@ -28,7 +28,8 @@ protected:
 
 private:
     void AddCoinsCounter();
-    void AddTopControls();
+    void AddBackButton();
+    void AddLives();
 
     void ShowOptions();
     void HandWashClicked();

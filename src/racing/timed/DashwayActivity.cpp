@@ -30,6 +30,9 @@ DashwayActivity::DashwayActivity(const Xml& xml)
       controls_(ControlsLayout(), {.blocking = false}),
       shop_(ShopLayout(xml.attribute("folder")), xml.isTrue("free_version"), ShopDialog::Stock::toyCars) {
     needs().Chosen([this]() -> Needs& { return road_.needs(); });
+    // A tall phone shows the controls in its middle; this one belongs in the corner.
+    AssetPositionInfo& back = *controls_.DialogPositioner().GetAssetPosition("back_bt");
+    back.dim.InitFromObject(back.origDim);
 }
 
 // A run

@@ -15,7 +15,7 @@ TEST(DishesStory, TheChoiceOpensWhenBothHaveSpoken) {
     EXPECT_FALSE(app.shown("mom_cloud"));
     app.player.seconds(5.1);
     EXPECT_TRUE(app.shown("mom_cloud"));
-    EXPECT_FALSE(app.shown("child_cloud") || app.shown("hand_wash") || app.shown("home_page"));
+    EXPECT_FALSE(app.shown("child_cloud") || app.shown("hand_wash"));
     app.player.seconds(0.3);
     EXPECT_TRUE(app.shown("hand_wash"));
     EXPECT_FALSE(app.isSounding("typewriter"));
@@ -31,6 +31,14 @@ TEST(DishesStory, ATapSkipsItAndTheExitQuestionOnlyInterruptsIt) {
     EXPECT_FALSE(app.isSounding("typewriter"));
     app.player.seconds(6);
     EXPECT_FALSE(app.shown("child_cloud") || app.shown("mom_cloud"));
+}
+
+TEST(DishesStory, TheBackButtonLeadsOutOfTheStoryAndOutOfTheChoice) {
+    Kitchen app;
+    app.play({"tap home_page", "seconds 1", "tap cancel", "seconds 0.5"});
+    EXPECT_FALSE(app.shown("hand_wash"));
+    app.play({"tap 400 1000", "wait hand_wash", "tap home_page", "seconds 1", "tap ok"});
+    EXPECT_TRUE(app.comesBackToGames());
 }
 
 TEST(DishesStory, AWayWithAPriceIsBoughtFirstAndThatIsNoPartOfTheResult) {
