@@ -13,6 +13,7 @@
 #include "engine/display/Touches.h"
 #include "engine/draw/Painter.h"
 #include "engine/host/SystemEvents.h"
+#include "engine/picture/LateDecoding.h"
 #include "engine/services/Desktop.h"
 
 namespace engine {
@@ -97,6 +98,7 @@ struct Loop::Parts {
 Loop::Loop(Options options) {
     if (present) throw Error("a second loop while one runs");
     returnBigBlocks();
+    putOffDecoding(options.screen == Screen::none);
     parts_ = std::make_unique<Parts>(std::move(options));
     present = this;
     parts_->openServices(*this);
@@ -126,6 +128,7 @@ Loop::~Loop() {
     setUncaughtErrorHandler({});
     parts_->stores.settle();
     parts_.reset();
+    putOffDecoding(false);
     present = nullptr;
 }
 

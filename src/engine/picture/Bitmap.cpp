@@ -6,6 +6,7 @@
 
 #include "engine/host/Loop.h"
 #include "engine/life/Errors.h"
+#include "engine/picture/LateDecoding.h"
 #include "engine/picture/PngWriter.h"
 
 namespace engine {
@@ -42,10 +43,17 @@ void copyPixels(const SDL_Surface& from, std::vector<std::uint32_t>& pixels) {
 }  // namespace
 
 std::shared_ptr<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
-    const Surface surface = decoded(file);
-    if (!surface) return nullptr;
-    auto picture = std::make_shared<Bitmap>(surface->w, surface->h);
-    copyPixels(*surface, picture->pixels_);
+    BitmapPtr picture;
+    if (const auto size = sizeIfDecodedLate(file)) {  // it begins at rest
+        picture = std::make_shared<Bitmap>(0, 0);
+        picture->width_ = size->width;
+        picture->height_ = size->height;
+    } else {
+        const Surface surface = decoded(file);
+        if (!surface) return nullptr;
+        picture = std::make_shared<Bitmap>(surface->w, surface->h);
+        copyPixels(*surface, picture->pixels_);
+    }
     picture->file_ = std::make_shared<Bytes>(file.begin(), file.end());
     return picture;
 }

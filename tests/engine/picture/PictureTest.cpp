@@ -1,9 +1,11 @@
+#include <SDL_image.h>
 #include <gtest/gtest.h>
 
 #include "engine/data/Xml.h"
 #include "engine/display/Image.h"
 #include "engine/host/Loop.h"
 #include "engine/picture/Atlas.h"
+#include "engine/picture/LateDecoding.h"
 #include "engine/picture/RenderTexture.h"
 
 namespace engine {
@@ -42,6 +44,32 @@ TEST(PictureTest, APictureFromAFileRestsUntilItIsLookedAt) {
         EXPECT_EQ(changed->pixel(1, 1), 7u) << "what was painted stays";
     }
     EXPECT_TRUE(same(*read, *drawn));
+}
+
+Bytes jpegOf(Bitmap& picture) {
+    Bytes file(100'000);
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels().data(), picture.width(), picture.height(), 32,
+                                           picture.width() * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_RWops* out = SDL_RWFromMem(file.data(), int(file.size()));
+    IMG_SaveJPG_RW(surface, out, 0, 90);
+    file.resize(std::size_t(SDL_RWtell(out)));
+    SDL_RWclose(out);
+    SDL_FreeSurface(surface);
+    return file;
+}
+
+TEST(PictureTest, WithoutAScreenAPictureIsDecodedLateAndIsTheSame) {
+    const BitmapPtr drawn = rainbow(300, 23);
+    for (const Bytes& file : {drawn->png(), jpegOf(*drawn)}) {
+        EXPECT_FALSE(sizeIfDecodedLate(file));
+        const BitmapPtr atOnce = Bitmap::decode(file);
+        const Loop loop({});
+        EXPECT_TRUE(sizeIfDecodedLate(file));
+        EXPECT_TRUE(same(*Bitmap::decode(file), *atOnce));
+        EXPECT_FALSE(sizeIfDecodedLate(std::span(file).first(file.size() / 2)))
+            << "a cut one is found out now";
+    }
 }
 
 TEST(PictureTest, PngIsMadeInStepsOfThePictureAsItWas) {
