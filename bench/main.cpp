@@ -1,13 +1,13 @@
-// What we promise about speed, measured: bench pictures|tweens|tree N, bench race LEVEL, bench start
+// What we promise about speed, measured. Without words it tells its commands.
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <iostream>
 #include <numbers>
 
+#include "Games.h"
 #include "engine/data/Text.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
@@ -172,26 +172,28 @@ void start(Loop& loop, int) {
 }  // namespace
 
 int main(int count, char** words) {
-    constexpr struct {
-        const char* name;
-        void (*run)(Loop&, int);
+    const std::vector<std::string> cards(words + std::min(count, 3), words + count);
+    const auto games = [&cards](Loop& loop, int seconds) { bench::games(loop, seconds, cards); };
+    const struct {
+        std::string_view name;
+        std::function<void(Loop&, int)> run;
         int usual;
-    } benches[] = {{"pictures", pictures, 10000},
-                   {"tweens", tweens, 10000},
-                   {"tree", tree, 10000},
-                   {"race", race, 5},
-                   {"start", start, 1}};
+    } benches[] = {{"pictures", pictures, 10000}, {"tweens", tweens, 10000},
+                   {"tree", tree, 10000},         {"race", race, 5},
+                   {"start", start, 1},           {"games", games, 20}};
     for (const auto& bench : benches) {
         const int number = count > 2 ? std::atoi(words[2]) : bench.usual;
-        if (count < 2 || std::strcmp(words[1], bench.name) != 0 || number <= 0) continue;
+        if (count < 2 || words[1] != bench.name || number <= 0) continue;
         Options options;
         options.screen = Screen::invisible;
         options.device.application = "build/content";
-        options.waitForLoads = bench.run != start;
+        options.waitForLoads = bench.name != "start";
         Loop loop(options);
         bench.run(loop, number);
         return 0;
     }
-    std::fprintf(stderr, "bench pictures|tweens|tree N, bench race LEVEL, bench start\n");
+    std::fprintf(
+        stderr,
+        "bench pictures|tweens|tree N, bench race LEVEL, bench start, bench games [SECONDS [CARD...]]\n");
     return 1;
 }

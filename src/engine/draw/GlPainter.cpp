@@ -110,7 +110,7 @@ void GlPainter::into(Texture::Pixels* target) {
 void GlPainter::finish() {
     const Stopwatch time;
     drawCalls_ = graphics_->run(steps_);
-    driverMilliseconds_ = time.milliseconds();
+    driverMilliseconds_ += time.milliseconds();
     std::erase_if(spares_, [](const Spare& spare) { return !spare.used; });
     for (Spare& spare : spares_) spare.used = false;
     for (const std::exception_ptr& error : std::exchange(errors_, {}))

@@ -204,7 +204,7 @@ void Loop::round(double seconds) {
     if (p.adOnScreen()) p.adStandIn->advance(seconds), p.draw();
     if (!p.goesOn() || p.inRound) return;
     p.inRound = true;
-    const double start = steadyMilliseconds();
+    const double start = steadyMilliseconds(), driverBefore = p.painter->driverMilliseconds();
     ++p.statistics.rounds;
     p.milliseconds += seconds * 1000;
 
@@ -221,7 +221,7 @@ void Loop::round(double seconds) {
     if (p.goesOn()) p.draw();
     if (p.adStandIn) p.adStandIn->roundOver();
 
-    p.statistics.driverMilliseconds = p.painter->driverMilliseconds();
+    p.statistics.driverMilliseconds = p.painter->driverMilliseconds() - driverBefore;
     p.statistics.ownMilliseconds = steadyMilliseconds() - start - p.statistics.driverMilliseconds;
     p.inRound = false;
 }
