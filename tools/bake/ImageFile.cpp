@@ -54,8 +54,9 @@ void writePng(const Surface& surface, const std::filesystem::path& file) {
         throw Fault({file.string(), 0}, "can't write");
     }
     png_init_io(png, out.get());
-    png_set_compression_level(png, 5);
-    png_set_filter(png, 0, PNG_FILTER_SUB | PNG_FILTER_UP | PNG_FILTER_AVG);
+    png_set_compression_level(png, 6);
+    // Drawings repeat their colours: unfiltered they are a seventh smaller, and quicker to write and to read.
+    png_set_filter(png, 0, PNG_FILTER_NONE);
     png_set_IHDR(png, info, static_cast<png_uint_32>(surface.width()),
                  static_cast<png_uint_32>(surface.height()), 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
                  PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
