@@ -62,6 +62,7 @@ double open(Loop& loop, WayFinder& way, const std::string& card) {
 struct Figures {
     double opening = 0;
     double own = 0, worst = 0;  // the sum is of the rounds that were drawn
+    double stall = 0;  // the worst undrawn round with the driver's time: a dialog's sheet is handed to it
     int pictures = 0, drawCalls = 0;
     double textureBytes = 0, memoryBytes = 0;
 
@@ -69,7 +70,10 @@ struct Figures {
         worst = std::max(worst, round.ownMilliseconds);
         textureBytes = std::max(textureBytes, round.textureBytes);
         memoryBytes = std::max(memoryBytes, round.memoryBytes);
-        if (!drawn) return;
+        if (!drawn) {
+            stall = std::max(stall, round.ownMilliseconds + round.driverMilliseconds);
+            return;
+        }
         ++pictures;
         own += round.ownMilliseconds;
         drawCalls = std::max(drawCalls, round.drawCalls);
@@ -98,8 +102,8 @@ Figures play(Loop& loop, WayFinder& way, const std::string& card, int seconds) {
 }
 
 void print(const std::string& card, const Figures& figures) {
-    std::printf("%-28s %8.0f %8.2f %8.1f %6d %12.0f %10.0f\n", card.c_str(), figures.opening,
-                figures.own / std::max(1, figures.pictures), figures.worst, figures.drawCalls,
+    std::printf("%-28s %8.0f %8.2f %8.1f %8.1f %6d %12.0f %10.0f\n", card.c_str(), figures.opening,
+                figures.own / std::max(1, figures.pictures), figures.worst, figures.stall, figures.drawCalls,
                 figures.textureBytes / megabyte, figures.memoryBytes / megabyte);
     std::fflush(stdout);
 }
@@ -113,8 +117,8 @@ void games(Loop& loop, int seconds, std::vector<std::string> cards) {
     WayFinder way(player);
     const auto running = app.start(loop);
     player.waitFor("play_control");
-    std::printf("%-28s %8s %8s %8s %6s %12s %10s\n", "card", "open ms", "mean ms", "worst ms", "calls",
-                "textures MB", "memory MB");
+    std::printf("%-28s %8s %8s %8s %8s %6s %12s %10s\n", "card", "open ms", "mean ms", "worst ms", "stall ms",
+                "calls", "textures MB", "memory MB");
     for (const bool first : {true, false}) {
         double most = 0;
         for (const std::string& card : cards) {

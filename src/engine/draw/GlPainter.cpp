@@ -81,6 +81,13 @@ void GlPainter::loseGraphics() {
     graphicsLost.tell();
 }
 
+void GlPainter::prepare(Texture::Pixels& pixels) {
+    if (pixels.source) std::as_const(*pixels.source).pixels();  // waking it is our own time
+    const Stopwatch time;
+    graphics_->prepare(pixels);
+    driverMilliseconds_ += time.milliseconds();
+}
+
 void GlPainter::clear(Texture::Pixels& pixels, std::uint32_t colour) {
     begin(&pixels);
     wipe(colour);

@@ -31,7 +31,7 @@ public:
     int drawCalls() const override { return drawCalls_; }
     double driverMilliseconds() const override { return driverMilliseconds_; }
 
-    void prepare(Texture::Pixels& pixels) override { graphics_->prepare(pixels); }
+    void prepare(Texture::Pixels& pixels) override;
     void forget(Texture::Pixels& pixels) override { graphics_->forget(pixels); }
     void clear(Texture::Pixels& pixels, std::uint32_t colour) override;
     void drawInto(Texture::Pixels& pixels, DisplayObject& object, const Matrix& matrix) override;

@@ -46,6 +46,15 @@ void returnBigBlocks() {
 #endif
 }
 
+/// What a screen has freed in smaller pieces stays with glibc too: some 35 MB after twenty games.
+void returnSmallBlocks() {
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
+}
+
+constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many
+
 }  // namespace
 
 // In the order in which they need each other.
@@ -205,6 +214,7 @@ void Loop::round(double seconds) {
     if (!p.goesOn() || p.inRound) return;
     p.inRound = true;
     const double start = steadyMilliseconds(), driverBefore = p.painter->driverMilliseconds();
+    const double texturesBefore = Texture::bytes();
     ++p.statistics.rounds;
     p.milliseconds += seconds * 1000;
 
@@ -220,6 +230,7 @@ void Loop::round(double seconds) {
     if (p.goesOn()) p.clock.advance(seconds);
     if (p.goesOn()) p.draw();
     if (p.adStandIn) p.adStandIn->roundOver();
+    if (texturesBefore - Texture::bytes() > screenfulBytes) returnSmallBlocks();
 
     p.statistics.driverMilliseconds = p.painter->driverMilliseconds() - driverBefore;
     p.statistics.ownMilliseconds = steadyMilliseconds() - start - p.statistics.driverMilliseconds;
