@@ -10,6 +10,7 @@ pkg-config          the build
 mold                fast linking
 libsdl2-dev         window, touches, sound device
 libsdl2-image-dev   reading pictures
+libpng-dev          reading and baking sheets
 libsdl2-ttf-dev     letters
 libsdl2-mixer-dev   playing sounds
 libgles-dev         drawing

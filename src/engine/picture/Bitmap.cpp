@@ -1,7 +1,9 @@
 #include "engine/picture/Bitmap.h"
 
 #include <SDL_image.h>
+#include <png.h>
 
+#include <bit>
 #include <cstring>
 
 #include "engine/host/Loop.h"
@@ -26,7 +28,7 @@ using Surface = std::unique_ptr<SDL_Surface, Free>;
 
 Surface decoded(std::span<const std::uint8_t> file) {
     if (file.empty()) return nullptr;
-    static const int ready = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // once, though several threads decode
+    static const int ready = IMG_Init(IMG_INIT_JPG);  // once, though several threads decode
     static_cast<void>(ready);
     Surface found(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
     if (!found || found->w > 16384 || found->h > 16384) return nullptr;
@@ -35,25 +37,39 @@ Surface decoded(std::span<const std::uint8_t> file) {
     return Surface(SDL_ConvertSurfaceFormat(found.get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }
 
-void copyPixels(const SDL_Surface& from, std::vector<std::uint32_t>& pixels) {
-    SDL_ConvertPixels(from.w, from.h, from.format->format, from.pixels, from.pitch, SDL_PIXELFORMAT_ARGB8888,
-                      pixels.data(), from.w * 4);
+/// Straight into its place: by way of a surface a sheet takes nearly twice as long.
+std::optional<PictureSize> decodePng(std::span<const std::uint8_t> file, std::vector<std::uint32_t>& pixels) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    const std::unique_ptr<png_image, void (*)(png_image*)> freed(&png, png_image_free);
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return std::nullopt;
+    if (png.width > 16384 || png.height > 16384) return std::nullopt;
+    png.format = std::endian::native == std::endian::little ? PNG_FORMAT_BGRA : PNG_FORMAT_ARGB;
+    pixels.resize(std::size_t(png.width) * png.height);
+    if (!png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr)) return std::nullopt;
+    return PictureSize{int(png.width), int(png.height)};
+}
+
+std::optional<PictureSize> decodeInto(std::span<const std::uint8_t> file,
+                                      std::vector<std::uint32_t>& pixels) {
+    if (file.size() >= 8 && png_sig_cmp(file.data(), 0, 8) == 0) return decodePng(file, pixels);
+    const Surface from = decoded(file);
+    if (!from) return std::nullopt;
+    pixels.resize(std::size_t(from->w) * from->h);
+    SDL_ConvertPixels(from->w, from->h, from->format->format, from->pixels, from->pitch,
+                      SDL_PIXELFORMAT_ARGB8888, pixels.data(), from->w * 4);
+    return PictureSize{from->w, from->h};
 }
 
 }  // namespace
 
 std::shared_ptr<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
-    BitmapPtr picture;
-    if (const auto size = sizeIfDecodedLate(file)) {  // it begins at rest
-        picture = std::make_shared<Bitmap>(0, 0);
-        picture->width_ = size->width;
-        picture->height_ = size->height;
-    } else {
-        const Surface surface = decoded(file);
-        if (!surface) return nullptr;
-        picture = std::make_shared<Bitmap>(surface->w, surface->h);
-        copyPixels(*surface, picture->pixels_);
-    }
+    auto picture = std::make_shared<Bitmap>(0, 0);
+    auto size = sizeIfDecodedLate(file);  // then it begins at rest
+    if (!size) size = decodeInto(file, picture->pixels_);
+    if (!size) return nullptr;
+    picture->width_ = size->width;
+    picture->height_ = size->height;
     picture->file_ = std::make_shared<Bytes>(file.begin(), file.end());
     return picture;
 }
@@ -65,7 +81,7 @@ void Bitmap::rest() const {
 void Bitmap::wake() const {
     if (!file_ || !pixels_.empty()) return;
     pixels_.resize(std::size_t(width_) * height_);
-    if (const Surface surface = decoded(*file_)) copyPixels(*surface, pixels_);
+    decodeInto(*file_, pixels_);
 }
 
 void Bitmap::stayAwake() {
