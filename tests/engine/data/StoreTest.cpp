@@ -106,10 +106,10 @@ TEST_F(StoreTest, ChangesInsideListsAndRemovalsAreWritten) {
 }
 
 TEST_F(StoreTest, AFlushWritesOnlyWhatChanged) {
+    std::size_t written = 0;  // outlives the stores, which write as they close
     auto stores = open();
     for (int i = 0; i < 1000; ++i) stores->named("A").set(std::to_string(i), std::string(100, 'x'));
     stores->flush();
-    std::size_t written = 0;
     disk = [&written](int handle, const void* bytes, std::size_t size, off_t place) {
         written += size;
         return pwrite(handle, bytes, size, place);
