@@ -19,7 +19,6 @@ public:
     void reset();  // stops, and counts from 0 again
     bool running() const { return onClock(); }
     int count() const { return count_; }  // ticks so far
-    void setPeriod(double milliseconds) { period_ = milliseconds; }
 
 private:
     void advance(double seconds) override;

@@ -34,12 +34,6 @@ void TextField::setText(std::string text) {
     changeText();
 }
 
-void TextField::setFormat(TextFormat format) {
-    if (format == format_) return;
-    format_ = std::move(format);
-    changeText();
-}
-
 void TextField::setWrap(bool wrap) {
     if (std::exchange(wrap_, wrap) != wrap) changeText();
 }

@@ -25,7 +25,6 @@ public:
     const std::string& text() const { return text_; }
     void setText(std::string text);
     const TextFormat& format() const { return format_; }
-    void setFormat(TextFormat format);
     void setWrap(bool wrap);           // on by default
     void setShrinkToFit(bool shrink);  // smaller letters when the box is too small
     void setSizeToText(bool size);     // the box takes the text's size; only line breaks end a line

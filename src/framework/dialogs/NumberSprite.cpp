@@ -65,10 +65,6 @@ void NumberSprite::Show(std::size_t place, int digit, bool useTween) {
         digits_[place]->setY(y);
 }
 
-void NumberSprite::SetColor(unsigned color) {
-    for (const ImagePtr& digit : digits_) digit->setTint(color);
-}
-
 Rect NumberSprite::boundsBy(const Matrix& matrix) const {
     return matrix.bounds({0, 0, cellWidth_ * static_cast<double>(text_.size()), cellHeight_});
 }

@@ -17,7 +17,6 @@ public:
                           unsigned color = 0xffffff);
 
     void UpdateSprite(const std::string& number, bool useTween = false, bool contextRestore = false);
-    void SetColor(unsigned color);  // of the digits that it shows now
     const std::string& text() const { return text_; }
 
     Rect boundsBy(const Matrix& matrix) const override;

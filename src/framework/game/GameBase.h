@@ -38,7 +38,6 @@ public:
     // The start.
     bool IsGameReady() const;
     void ActivateStartScene();
-    void SetStartSceneId(unsigned sceneIndex) { table_.start = sceneIndex; }
     unsigned startSceneId() const { return table_.start; }
 
     // Moves. While one is under way, all others are ignored. One to an empty slot is refused, and the

@@ -90,7 +90,6 @@ public:
     SkeletonGroupLoader* Animations() const { return figures_.get(); }
     /// The figures, the first time behind the loading page, which the caller removes.
     void LoadAnimations(Scope& scope, Done onLoadComplete);
-    bool AreAnimationsLoaded() const { return areFiguresLoaded_; }
 
     // Coins.
     AtlasPtr CoinsAtlas() const;  // none until it has loaded

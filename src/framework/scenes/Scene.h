@@ -155,7 +155,6 @@ protected:
     virtual void LoadContent(std::function<void()> onLoadComplete);
     virtual void Preload();  // its files, and nothing else
 
-    SceneLoadingPage& loadingPage() { return *loadingPage_; }
     Scope& loading() { return loading_; }  // one load: begins anew with the next
     Scope& visit() { return visit_; }      // from AddSceneObjects to RemoveSceneObjects
     using Atlases = std::map<std::string, std::shared_ptr<AtlasInfo>>;
