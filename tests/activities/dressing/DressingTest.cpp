@@ -8,6 +8,14 @@ namespace {
 
 using support::EvenRun;
 
+/// A second into the game: sooner, a touch on a shelf where the card was tapped is half of a double tap.
+struct Wardrobe : EvenRun {
+    explicit Wardrobe(const Setup& setup = {.device = {.manufacturer = "linux"}})
+        : EvenRun("dressing", setup) {
+        playUntil(1);
+    }
+};
+
 /// The one on the shelf: worn and falling ones take no touch.
 ImagePtr Offered(EvenRun& app, const std::string& kind) {
     for (const DisplayPtr& child : app.shown("head")->parent()->children())
@@ -34,10 +42,9 @@ EvenRun::Setup WithOneHat() {
 }
 
 TEST(Dressing, TheHippoWearsAllSixKindsWithTheShirtUnderItsHead) {
-    EvenRun app("dressing");
+    Wardrobe app;
     const std::pair<std::string, double> kinds[] = {{"glasses", 447}, {"accessories", 768}, {"hat", 298},
                                                     {"shirt", 785},   {"mustache", 590},    {"soks", 997}};
-    app.playUntil(1);  // the first shelf is where the card was tapped
     const DisplayPtr head = app.shown("head");
     for (const auto& [kind, y] : kinds) {
         const ImagePtr worn = Drop(app, kind, {410, y + 30});
@@ -51,7 +58,7 @@ TEST(Dressing, TheHippoWearsAllSixKindsWithTheShirtUnderItsHead) {
 }
 
 TEST(Dressing, WhatIsTakenOffComesRoundAgain) {
-    EvenRun app("dressing");
+    Wardrobe app;
     const ImagePtr first = Drop(app, "hat", HEAD);
     Drop(app, "hat", HEAD);
     EXPECT_FALSE(first->parent());
@@ -63,7 +70,7 @@ TEST(Dressing, WhatIsTakenOffComesRoundAgain) {
 }
 
 TEST(Dressing, FromTheFourthWrongDropItsPlaceBlinksUntilOneIsWorn) {
-    EvenRun app("dressing");
+    Wardrobe app;
     const ImagePtr missed = Drop(app, "hat", {HEAD.x + 121, HEAD.y});  // it is 240 wide
     app.play({"seconds 1.1"});
     EXPECT_FALSE(missed->parent());
@@ -82,7 +89,7 @@ TEST(Dressing, FromTheFourthWrongDropItsPlaceBlinksUntilOneIsWorn) {
 }
 
 TEST(Dressing, AnOnlyPictureComesBackFromItsFallAndLeavesAnEmptyShelfWhenWorn) {
-    EvenRun app("dressing", WithOneHat());
+    Wardrobe app(WithOneHat());
     const ImagePtr hat = Offered(app, "hat");
     const Rect onShelf = hat->bounds();
     Drop(app, "hat", FLOOR);
@@ -97,7 +104,7 @@ TEST(Dressing, AnOnlyPictureComesBackFromItsFallAndLeavesAnEmptyShelfWhenWorn) {
 }
 
 TEST(Dressing, ThePointerRunsNineSecondsAndNeverAgainOnceSomethingWasWorn) {
-    EvenRun app("dressing");
+    Wardrobe app;
     app.playUntil(3.5);
     EXPECT_EQ((Point{app.shown("pointer")->x(), app.shown("pointer")->y()}), (Point{384, 785}));
     Drop(app, "hat", HEAD);
