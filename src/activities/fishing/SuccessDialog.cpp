@@ -1,5 +1,6 @@
 #include "activities/fishing/SuccessDialog.h"
 
+#include "framework/layout/AddPosition.h"
 #include "framework/utils/Random.h"
 
 namespace game::fishing {
@@ -17,24 +18,14 @@ constexpr Rect VIDEO = {235.393, 962.57, 331, 124};
 constexpr Rect UNSEEN = {VIDEO.x, VIDEO.y, 0.001, 0.001};  // the video's picture shows its amount itself
 constexpr Rect FLAG = {289.374, 384.274, 177, 45};
 
-Xml AddObject(const Xml& layout, const std::string& name, const Rect& place) {
-    const Xml object = layout.add("object");
-    object.set("name", name);
-    object.set("x", textFrom(place.x));
-    object.set("y", textFrom(place.y));
-    object.set("width", textFrom(place.width));
-    object.set("height", textFrom(place.height));
-    return object;
-}
-
 void AddVideo(const Xml& layout) {
     const bool isSmall = Utils::RandomRange(1, 4) == 1;
     const std::string coins = isSmall ? "10" : "20";
-    const Xml button = AddObject(layout, isSmall ? "feedback_plus_1" : "feedback_plus_2", VIDEO);
+    const Xml button = AddPosition(layout, isSmall ? "feedback_plus_1" : "feedback_plus_2", VIDEO);
     button.set("type", "rewarded_video_button");
     button.set("rewarded_numeric_field", coins);
     button.set("pump", "true");
-    const Xml amount = AddObject(layout, coins, UNSEEN);
+    const Xml amount = AddPosition(layout, coins, UNSEEN);
     amount.set("type", "numeric");
     amount.set("values", coins);
 }
@@ -42,15 +33,15 @@ void AddVideo(const Xml& layout) {
 Xml LayoutOf(const Kit& kit, const LevelResult& result) {
     const Xml layout = (result.goals.empty() ? kit.pointsSuccess : kit.goalsSuccess).copy();
     for (std::size_t i = 0; i < result.goals.size(); ++i)
-        AddObject(layout, result.goals[i].GetName(), GOAL_FISH[i]);
+        AddPosition(layout, result.goals[i].GetName(), GOAL_FISH[i]);
     const std::size_t title = result.stars < 2 ? 2 : Utils::RandomIndex(std::size(TITLES));
-    AddObject(layout, "title_" + std::to_string(title + 1), TITLES[title]);
+    AddPosition(layout, "title_" + std::to_string(title + 1), TITLES[title]);
     for (int i = 0; i < result.stars; ++i) {
         const Point at = (result.goals.empty() ? POINTS_STARS : GOAL_STARS)[i];
-        AddObject(layout, "score_star_" + std::to_string(i + 1), {at.x, at.y, STAR_WIDTH, STAR_HEIGHT});
+        AddPosition(layout, "score_star_" + std::to_string(i + 1), {at.x, at.y, STAR_WIDTH, STAR_HEIGHT});
     }
     AddVideo(layout);
-    AddObject(layout, "level_" + std::to_string(result.level), FLAG);
+    AddPosition(layout, "level_" + std::to_string(result.level), FLAG);
     return layout;
 }
 

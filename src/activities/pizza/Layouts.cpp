@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "framework/layout/AddPosition.h"
 #include "framework/state/GameInfo.h"
 
 namespace game::pizza {
@@ -58,14 +59,9 @@ struct PopIn {
 
 bool IsUpright() { return GameInfo::gloablGameInfo().isPortrait(); }
 
-Xml AddObject(const Xml& layout, std::string_view name) {
+void AddBackdrop(const Xml& layout, std::string_view name, const std::string& file) {
     const Xml object = layout.add("object");
     object.set("name", name);
-    return object;
-}
-
-void AddBackdrop(const Xml& layout, std::string_view name, const std::string& file) {
-    const Xml object = AddObject(layout, name);
     object.set("image", "activity_pizza/backgrounds/" + file);
     object.set("align", "fill");
 }
@@ -75,12 +71,8 @@ std::map<std::string_view, Xml> Add(const Xml& layout, std::span<const Row> rows
                                     std::optional<PopIn> popIn = {}) {
     std::map<std::string_view, Xml> objects;
     for (const Row& row : rows) {
-        const Xml& object = objects[row.name] = AddObject(layout, row.name);
-        const Rect& box = IsUpright() ? row.upright : row.wide;
-        object.set("x", std::to_string(box.x));
-        object.set("y", std::to_string(box.y));
-        object.set("width", std::to_string(box.width));
-        object.set("height", std::to_string(box.height));
+        const Xml& object = objects[row.name] =
+            AddPosition(layout, std::string(row.name), IsUpright() ? row.upright : row.wide);
         if (!popIn) continue;
         object.set("animation", "resize_in");
         object.set("animation_transition", "linear");

@@ -1,5 +1,6 @@
 #include "framework/gate/ParentControlPopup.h"
 
+#include "framework/layout/AddPosition.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Random.h"
 
@@ -17,15 +18,6 @@ int CellsOf(const Xml& xml) {
     return cells;
 }
 
-void AddObject(const Xml& layout, const std::string& name, Point centre, double width, double height) {
-    const Xml object = layout.add("object");
-    object.set("name", name);
-    object.set("x", textFrom(centre.x));
-    object.set("y", textFrom(centre.y));
-    object.set("width", textFrom(width));
-    object.set("height", textFrom(height));
-}
-
 /// The layout with a button and a number for each answer, counted down the columns.
 Xml WithAnswers(const Xml& xml) {
     const Xml layout = xml.copy();
@@ -37,8 +29,8 @@ Xml WithAnswers(const Xml& xml) {
         const Point centre{area.number("x") + (i / rows + 0.5) * width,
                            area.number("y") + (i % rows + 0.5) * height};
         const std::string number = std::to_string(i + 1);
-        AddObject(layout, "bg_" + number, centre, 0.7 * width, 0.7 * height);
-        AddObject(layout, "option_" + number, centre, 0.5 * width, 0.5 * height);
+        AddPosition(layout, "bg_" + number, {centre.x, centre.y, 0.7 * width, 0.7 * height});
+        AddPosition(layout, "option_" + number, {centre.x, centre.y, 0.5 * width, 0.5 * height});
     }
     return layout;
 }

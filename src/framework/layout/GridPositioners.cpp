@@ -1,20 +1,12 @@
 #include <cmath>
 
+#include "framework/layout/AddPosition.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 #include "framework/state/GameInfo.h"
 
 namespace game {
 
 namespace {
-
-void AddCell(const Xml& element, const std::string& name, const Rect& place) {
-    const Xml cell = element.add("object");
-    cell.set("name", name);
-    cell.set("x", textFrom(place.x));
-    cell.set("y", textFrom(place.y));
-    cell.set("width", textFrom(place.width));
-    cell.set("height", textFrom(place.height));
-}
 
 int ColumnsFor(int numObjects, int rows) { return (numObjects + rows - 1) / rows; }
 
@@ -38,8 +30,8 @@ std::unique_ptr<AssetsPositionerInfo> AssetsPositionerInfo::GenerateGridPosition
     double shift = 0;
     for (int row = 0; row < grid.rows; ++row) {
         for (int column = 0; column < columns; ++column)
-            AddCell(element, grid.prefix + std::to_string(++counter),
-                    {(width + grid.padding) * column + shift, (height + gapY) * row, width, height});
+            AddPosition(element, grid.prefix + std::to_string(++counter),
+                        {(width + grid.padding) * column + shift, (height + gapY) * row, width, height});
         // The last row holds what is left, centred under the others.
         if (row + 2 == grid.rows && grid.numObjects % grid.rows != 0 && grid.numObjects > counter) {
             const int left = grid.numObjects - counter - 1;
@@ -69,15 +61,15 @@ std::unique_ptr<AssetsPositionerInfo> AssetsPositionerInfo::GenerateFullPageGrid
                   (pageHeight - grid.rows * height - (grid.rows - 1) * gap) / 2};
 
     if (grid.background) {
-        AddCell(element, "bg", {0, 0, pageWidth, pageHeight});
+        AddPosition(element, "bg", {0, 0, pageWidth, pageHeight});
         element.children("object").back().set("align", "fill");
     }
     for (int index = 0; index < grid.rows * columns; ++index) {
         const std::string name = grid.objName.empty() ? "obj_" + std::to_string(index)
                                                       : grid.objName + "_" + std::to_string(index + 1);
-        AddCell(element, name,
-                {(width + gap) * (index % columns) + corner.x, (height + gap) * (index / columns) + corner.y,
-                 width, height});
+        AddPosition(element, name,
+                    {(width + gap) * (index % columns) + corner.x,
+                     (height + gap) * (index / columns) + corner.y, width, height});
     }
     return std::make_unique<AssetsPositionerInfo>(element, grid.scaleX, grid.scaleY);
 }

@@ -2,6 +2,8 @@
 
 #include <span>
 
+#include "framework/layout/AddPosition.h"
+
 namespace game::timed {
 
 namespace {
@@ -42,18 +44,13 @@ constexpr const char* PAGE = R"(<page_positioner>
             image_scale="false" image_center="false"/>
 </page_positioner>)";
 constexpr const char* DIALOG = R"(<dialog mode="relative" width="768" height="1280" align_pivots="true"/>)";
-constexpr const char* PULSING = R"(<object animation="resize_in" loop="true" loop_delay_sec="0.1"
-    animation_time_ms="900" start_value="0.85" animation_align_pivot="false" min_delay_ms="0" max_delay_ms="0"
-    animation_transition="linear"/>)";
+constexpr std::pair<const char*, const char*> PULSING[] = {
+    {"animation", "resize_in"},   {"loop", "true"},        {"loop_delay_sec", "0.1"},
+    {"animation_time_ms", "900"}, {"start_value", "0.85"}, {"animation_align_pivot", "false"},
+    {"min_delay_ms", "0"},        {"max_delay_ms", "0"},   {"animation_transition", "linear"}};
 
-Xml Add(const Xml& layout, const Box& box, const char* element = "<object/>") {
-    const Xml object = layout.add(Xml::parse(element));
-    object.set("name", box.name);
-    object.set("x", textFrom(box.x));
-    object.set("y", textFrom(box.y));
-    object.set("width", textFrom(box.width));
-    object.set("height", textFrom(box.height));
-    return object;
+Xml Add(const Xml& layout, const Box& box) {
+    return AddPosition(layout, box.name, {box.x, box.y, box.width, box.height});
 }
 
 void AddPage(const Xml& road, std::span<const Box> roadside) {
@@ -73,8 +70,11 @@ Xml RoadLayout(const std::string& folder) {
 
 Xml ControlsLayout() {
     const Xml controls = Xml::parse(DIALOG);
-    for (const Box& box : CONTROLS)
-        box.name == std::string_view("car_shop") ? Add(controls, box, PULSING) : Add(controls, box);
+    for (const Box& box : CONTROLS) {
+        const Xml object = Add(controls, box);
+        if (box.name == std::string_view("car_shop"))
+            for (const auto& [attribute, value] : PULSING) object.set(attribute, value);
+    }
     return controls;
 }
 
