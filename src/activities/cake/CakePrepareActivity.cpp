@@ -1,6 +1,7 @@
 #include "activities/cake/CakePrepareActivity.h"
 
 #include "activities/cake/ForthAndBack.h"
+#include "activities/common/Corners.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "framework/utils/Required.h"
@@ -16,7 +17,7 @@ constexpr unsigned ITEMS_A_PAGE = 7;
 constexpr double STRIP_HEIGHT = 150;  // design units
 
 // Parts of the stage's size.
-constexpr double GAP = 1.0 / 120, BUTTON_INSET = 0.05, BUTTON_TOP = 0.01;
+constexpr double GAP = 1.0 / 120;
 
 constexpr double SEAT_IN_DISH = 0.75;      // of the dish's height, for the lower level's bottom
 constexpr double UPPER_LEVEL_RISE = 0.35;  // of its height, above the lower one
@@ -94,16 +95,17 @@ void CakePrepareActivity::AddCake(double bottom) {
 }
 
 void CakePrepareActivity::AddButtons() {
-    const ImagePtr next = now_->next = Scaled(sheet_.MakeImage("next"));
-    next->setPlace((1 - BUTTON_INSET) * StageWidth() - next->width(), BUTTON_TOP * StageHeight());
-    layer().addChild(next);
-    OnTap(run(), next, [this] { StartParty(); });
-
-    const ImagePtr back = now_->back = Scaled(sheet_.MakeImage("bwd"));
+    const ImagePtr back = now_->back = sheet_.MakeImage("bwd");
     back->name = "back";
-    back->setPlace(BUTTON_INSET * StageWidth(), BUTTON_TOP * StageHeight());
+    PlaceBackButton(*back);
     layer().addChild(back);
     OnTap(run(), back, [this] { onAnimComplete(); });
+
+    const ImagePtr next = now_->next = sheet_.MakeImage("next");
+    PlaceBackButton(*next);
+    next->setX(StageWidth() - back->bounds().right());
+    layer().addChild(next);
+    OnTap(run(), next, [this] { StartParty(); });
 }
 
 unsigned CakePrepareActivity::OnStopDrag(Place place, const DecorationSelector::Drop& drop) {

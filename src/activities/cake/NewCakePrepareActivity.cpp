@@ -13,8 +13,8 @@ namespace game::cake {
 
 namespace {
 
-constexpr double BAR_WIDTH = 350, BAR_HEIGHT = 50;  // design units
-constexpr double GUIDE_HEIGHT = 0.25;               // of the stage's
+constexpr double BAR_WIDTH = 350, BAR_HEIGHT = 50, GAP = 10;  // design units
+constexpr double GUIDE_HEIGHT = 0.25;                         // of the stage's
 constexpr double TOP_FLIGHT_SECONDS = 0.5, SIDE_FLIGHT_SECONDS = 0.3;
 constexpr double CHIME_DELAY = 1;
 
@@ -69,25 +69,23 @@ void NewCakePrepareActivity::AddShelfAndCake() {
 }
 
 void NewCakePrepareActivity::AddControls() {
-    const double scale = DesignScale(), margin = TopBar::MARGIN * scale;
+    now_->topBar = TopBar::Show(run(), layer(), base_.texture("back"), {[this] { ExitActivity(); }});
+    itemsCost_.coinsCounter = now_->topBar.counter;
+
+    const double scale = DesignScale(), underCorners = now_->topBar.back->bounds().bottom() + GAP * scale;
     const ImagePtr finish = now_->finish = Scaled(base_.MakeImage("finish"));
-    finish->setPlace(StageWidth() - finish->width() - margin, margin);
+    finish->setPlace(StageWidth() - finish->width() - TopBar::MARGIN * scale, underCorners);
     finish->setVisible(false);
     layer().addChild(finish);
     OnTap(run(), finish, [this] { StartParty(); });
     now_->finishHint.emplace(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE,
                              std::nullopt, layerPtr());
 
-    now_->topBar = TopBar::Show(run(), layer(), base_.texture("back"), {[this] { ExitActivity(); }});
-    const CoinsCounterPtr& counter = now_->topBar.counter;
-    counter->setX((StageWidth() - counter->width()) / 2);
-    itemsCost_.coinsCounter = counter;
-
     const auto bar = now_->progressBar = std::make_shared<ProgressBar>(
         BAR_WIDTH * scale, BAR_HEIGHT * scale, CANDIES_TO_COLLECT, base_.texture("prog_bar_line"),
         base_.texture("prog_bar_inner_line"), base_.texture("prog_bar_out_line"));
     bar->name = "progress";
-    bar->setPlace((StageWidth() - bar->width()) / 2, finish->bounds().bottom() + 0.3 * bar->height());
+    bar->setPlace((StageWidth() - bar->width()) / 2, underCorners);
     layer().addChild(bar);
 }
 

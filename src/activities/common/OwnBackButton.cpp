@@ -1,16 +1,9 @@
 #include "activities/common/OwnBackButton.h"
 
+#include "activities/common/Corners.h"
 #include "activities/common/OnTap.h"
-#include "activities/common/Placing.h"
 
 namespace game {
-
-namespace {
-
-constexpr double SIZE = 100;   // design units
-constexpr double MARGIN = 10;  // stage pixels
-
-}  // namespace
 
 OwnBackButton::OwnBackButton(Needs& needs, const Xml& entry) {
     if (entry.has("back")) picture_ = needs.Picture(entry.attribute("back"));
@@ -18,9 +11,9 @@ OwnBackButton::OwnBackButton(Needs& needs, const Xml& entry) {
 
 void OwnBackButton::Show(Scope& scope, Container& layer, std::function<void()> onTap) const {
     if (!picture_) return;
-    const ImagePtr button = Sized(picture_->MakeImage(), SIZE, SIZE);
+    const ImagePtr button = picture_->MakeImage();
     button->name = "back";
-    button->setPlace(MARGIN, MARGIN);
+    PlaceBackButton(*button);
     layer.addChild(button);
     OnTap(scope, button, std::move(onTap));
 }

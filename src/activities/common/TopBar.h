@@ -6,7 +6,7 @@ namespace game {
 
 /// What the games with levels have in their upper corners: the back button left, the coin counter right.
 struct TopBar {
-    static constexpr double MARGIN = 25;  // design units from the edges
+    static constexpr double MARGIN = 18;  // design units from the sides
 
     struct Handlers {
         std::function<void()> onBack;

@@ -2,10 +2,10 @@
 
 #include "activities/common/AskToLeave.h"
 #include "activities/common/CentreLoneExit.h"
+#include "activities/common/Corners.h"
 #include "activities/common/HubEndOffer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TopBar.h"
 #include "activities/dishes/Layouts.h"
 #include "framework/game/GameBase.h"
 #include "framework/game/GameUtils.h"
@@ -19,7 +19,6 @@ namespace {
 
 constexpr const char* STORES = "washing_dishes";  // begins the names of those for lives and prices
 constexpr unsigned LIVES = 3, BUBBLES = 10;
-constexpr double HOME_HEIGHT = 100;  // design units
 constexpr Point LIVES_BOX = {240, 50};
 constexpr double LIVES_SCALE = 0.8;
 constexpr double GUIDE_LEVEL = 0.1;  // of the stage's height
@@ -71,19 +70,16 @@ void WashingDishes::Stopped() {
 // The top controls
 
 void WashingDishes::AddCoinsCounter() {
-    const double margin = TopBar::MARGIN * DesignScale();
     const CoinsCounterPtr counter = now_.coinsCounter = CoinsCounter::create();
-    counter->setPlace(StageWidth() - counter->width() - margin, margin);
+    PlaceCoinsCounter(*counter);
     counter->OnMoreCoinsShowed.listen(run(), [this] { pauseJuggler(Pause::coinOffer); });
     counter->OnMoreCoinsClosed.listen(run(), [this] { resumeJuggler(Pause::coinOffer); });
     layer().addChild(counter);
 }
 
 void WashingDishes::AddBackButton() {
-    const double scale = DesignScale(), margin = TopBar::MARGIN * scale;
     const ImagePtr home = now_.backBtn = kit_.atlas.MakeImage("home_page");
-    FitHeight(*home, HOME_HEIGHT * scale);
-    home->setPlace(margin, margin);
+    PlaceBackButton(*home);
     layer().addChild(home);
     OnTap(run(), home, [this] { BackButtonHandler(); });
 }

@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "activities/common/AskToLeave.h"
+#include "activities/common/Corners.h"
 #include "activities/common/HubEndOffer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
-#include "activities/common/TopBar.h"
 #include "activities/laundry/BuiltInLayouts.h"
 #include "framework/game/GameBase.h"
 #include "framework/guide/Character.h"
@@ -69,12 +69,11 @@ void NewWasherActivity::MoveIn() {
     const auto rooms = std::make_shared<Container>();
     layer().addChild(rooms);
     home_.Show(run(), layer(), {"basket_top_mask", "full_basket_mask"});
-    const double margin = TopBar::MARGIN * DesignScale();
     const CoinsCounterPtr counter = CoinsCounter::create();
-    counter->setPlace(StageWidth() - counter->width() - margin, margin);
+    PlaceCoinsCounter(*counter);
     layer().addChild(counter);
     const ImagePtr backBtn = home_["btn_home"];
-    backBtn->setY(counter->y());
+    PlaceBackButton(*backBtn);
     OnTap(run(), backBtn, [this] { BackButtonClicked(); });
 
     now_.reset(new Play{.house = {.clock = mainJuggler(),

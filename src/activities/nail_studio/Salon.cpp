@@ -57,7 +57,7 @@ void Salon::AddControls() {
     const TopBar top = TopBar::Show(life_, *screen_, kit_.assets.texture("home_btn"), {handlers_.onBack});
     counter_ = top.counter;
     gallery_ = AddButton("gallery_btn", top.back->height(), [this] { StopHints(), handlers_.onGallery(); });
-    gallery_->setPlace(top.back->bounds().right() + margin, margin);
+    gallery_->setPlace(top.back->bounds().right() + margin, top.back->y());
 
     camera_ = AddButton("camera_btn", size, handlers_.onCamera);
     camera_->setPlace(StageWidth() - margin - camera_->width(), CAMERA_AT * (StageHeight() - size));

@@ -1,6 +1,7 @@
 #include "activities/rooms/RoomActivity.h"
 
 #include "activities/common/AskToLeave.h"
+#include "activities/common/Corners.h"
 #include "activities/common/Placing.h"
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/game/GameUtils.h"
@@ -10,8 +11,7 @@ namespace game::rooms {
 
 namespace {
 
-constexpr int ABOVE_BACK_BUTTON = 2;   // in the layer
-constexpr double COUNTER_MARGIN = 25;  // design units
+constexpr int ABOVE_BACK_BUTTON = 2;  // in the layer
 constexpr double SPARKLE_SECONDS = 1;
 constexpr unsigned BUBBLES = 10;
 
@@ -66,9 +66,8 @@ void RoomActivity::InitialDisplayObjects() {
     ObjectsOrginizationActivity::InitialDisplayObjects();
     AddStillObjects();
 
-    const double margin = COUNTER_MARGIN * DesignScale();
     coinsCounter_ = CoinsCounter::create();
-    coinsCounter_->setPlace(StageWidth() - coinsCounter_->width() - margin, margin);
+    PlaceCoinsCounter(*coinsCounter_);
     layer().addChild(coinsCounter_);
 }
 

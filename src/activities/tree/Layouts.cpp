@@ -24,7 +24,7 @@ constexpr struct {
 
 constexpr const char* PAGE = R"(
     <page_dialog align_pivots="false" tuning_mode="false">
-        <object name="back" x="25" y="20" width="100" height="100"/>
+        <object name="back" x="18" y="18" width="104" height="104"/>
     </page_dialog>)";
 
 Xml BuiltInTree() {

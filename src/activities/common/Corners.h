@@ -1,0 +1,11 @@
+#pragma once
+
+#include "framework/coins/CoinsCounter.h"
+
+/// The upper corners of every game: a child finds the way back and its coins where all other screens have them.
+namespace game {
+
+void PlaceBackButton(DisplayObject& button);  // a square picture of any size
+void PlaceCoinsCounter(CoinsCounter& counter);
+
+}  // namespace game
