@@ -5,22 +5,28 @@
 namespace game {
 
 Backdrops::Backdrops(Needs& needs, const std::string& prefix, std::size_t count) {
-    for (std::size_t n = 1; n <= count; ++n) {
-        const std::string file = prefix + std::to_string(n) + ".png";
-        needs.Other([this, file](Scope& scope, const auto& done) { Load(scope, file, done); },
-                    [this] { pictures_.clear(); });
-    }
+    for (std::size_t n = 1; n <= count; ++n) files_.push_back(prefix + std::to_string(n) + ".png");
+    if (count > 0) needs.Other(*this);
 }
 
-void Backdrops::Load(Scope& scope, const std::string& file, const std::function<void()>& onLoadComplete) {
-    const std::string path = GameInfo::gloablGameInfo().assets().globalAssetsPath() + "/" + file;
-    Loop::current().files().picture(scope, Folder::application, path,
-                                    [this, path, onLoadComplete](const BitmapPtr& picture) {
-                                        if (!picture) throw Error(path + " can't be loaded");
-                                        picture->rest();
-                                        pictures_.push_back(picture);
-                                        onLoadComplete();
-                                    });
+void Backdrops::Load(Scope& scope, const std::function<void()>& onLoadComplete) {
+    // Read and tried, but not kept decoded: that is worth a hundred megabytes.
+    const auto decode = [](const Bytes& file) {
+        const BitmapPtr picture = Bitmap::decode(file);
+        if (picture) picture->rest();
+        return picture;
+    };
+    const std::string folder = GameInfo::gloablGameInfo().assets().globalAssetsPath() + "/";
+    for (const std::string& file : files_) {
+        Loop::current().files().read<BitmapPtr>(
+            scope, Folder::application, folder + file, decode,
+            [this, file, onLoadComplete](BitmapPtr picture) {
+                if (!picture) throw Error(file + " can't be loaded");
+                pictures_.push_back(
+                    std::move(picture));  // reads end in the order in which they were asked for
+                if (pictures_.size() == files_.size()) onLoadComplete();
+            });
+    }
 }
 
 }  // namespace game

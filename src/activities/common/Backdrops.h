@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,9 +18,12 @@ public:
 
     const std::vector<BitmapPtr>& pictures() const { return pictures_; }  // while they are loaded
 
-private:
-    void Load(Scope& scope, const std::string& file, const std::function<void()>& onLoadComplete);
+    // The needs' side.
+    void Load(Scope& scope, const std::function<void()>& onLoadComplete);
+    void Unload() { pictures_.clear(); }
 
+private:
+    std::vector<std::string> files_;
     std::vector<BitmapPtr> pictures_;
 };
 
