@@ -9,24 +9,34 @@ Backdrops::Backdrops(Needs& needs, const std::string& prefix, std::size_t count)
     if (count > 0) needs.Other(*this);
 }
 
+std::string Backdrops::Path(const std::string& file) const {
+    return GameInfo::gloablGameInfo().assets().globalAssetsPath() + "/" + file;
+}
+
 void Backdrops::Load(Scope& scope, const std::function<void()>& onLoadComplete) {
-    // Read and tried, but not kept decoded: that is worth a hundred megabytes.
-    const auto decode = [](const Bytes& file) {
-        const BitmapPtr picture = Bitmap::decode(file);
+    // All are tried, but none stays decoded: that would be forty megabytes.
+    const auto decode = [](const Bytes& bytes) {
+        const BitmapPtr picture = Bitmap::decode(bytes);
         if (picture) picture->rest();
         return picture;
     };
-    const std::string folder = GameInfo::gloablGameInfo().assets().globalAssetsPath() + "/";
+    // Reads end in the order in which they were asked for.
     for (const std::string& file : files_) {
-        Loop::current().files().read<BitmapPtr>(
-            scope, Folder::application, folder + file, decode,
-            [this, file, onLoadComplete](BitmapPtr picture) {
-                if (!picture) throw Error(file + " can't be loaded");
-                pictures_.push_back(
-                    std::move(picture));  // reads end in the order in which they were asked for
-                if (pictures_.size() == files_.size()) onLoadComplete();
-            });
+        const auto take = [this, file, onLoadComplete](BitmapPtr picture) {
+            if (!picture) throw Error(file + " can't be loaded");
+            pictures_.push_back(std::move(picture));
+            if (pictures_.size() == files_.size()) onLoadComplete();
+        };
+        Loop::current().files().read<BitmapPtr>(scope, Folder::application, Path(file), decode, take);
     }
+}
+
+void Backdrops::MakeTexture(Scope& scope, std::size_t index,
+                            const std::function<void(TexturePtr)>& ready) const {
+    Loop::current().files().picture(scope, Folder::application, Path(files_.at(index)),
+                                    [life = &scope, ready](const BitmapPtr& picture) {
+                                        if (picture) Texture::load(*life, picture, ready);
+                                    });
 }
 
 }  // namespace game
