@@ -17,7 +17,7 @@ namespace {
 
 long contexts = 0;
 
-constexpr double screenfulBytes = 12e6;  // of textures
+constexpr double sheetBytes = 4e6;  // a large one
 
 bool isSoftwareDriver() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
@@ -170,6 +170,8 @@ void Graphics::setScreen(const Rect& place, double stageWidth, double stageHeigh
 
 int Graphics::run(const Steps& steps) {
     const DriverLeaks ignored;
+    const bool toScreen = !steps.settings.empty() && !steps.settings.front().target;
+    if (isSoftware_ && toScreen) glFinish();  // it would keep dozens of frames that it hasn't drawn yet
     // Drawing into them binds them: that must not happen in the middle.
     for (const Setting& setting : steps.settings)
         if (setting.target) prepare(*setting.target);
@@ -197,14 +199,15 @@ int Graphics::run(const Steps& steps) {
         }
     }
     glColorMask(true, true, true, true);
-    if (isSoftware_ && forgottenBytes_ > screenfulBytes) letOldPicturesGo();
+    if (isSoftware_ && toScreen && forgottenBytes_ > sheetBytes) letOldPicturesGo();
     return calls;
 }
 
 /// The software driver notes a frame in one of several places, with all its textures, which stay until that
-/// place is used again: after some games that is a hundred megabytes. Frames in a row use every place.
+/// place is used again: after some games that is a hundred megabytes. Small frames that wait behind a large
+/// one, the screen's, use every place.
 void Graphics::letOldPicturesGo() {
-    constexpr int size = 1024, places = 16;
+    constexpr int size = 256, places = 16;
     Texture::Pixels scratch(size, size, nullptr);
     prepare(scratch);
     glScissor(0, 0, size - 1, size - 1);  // a whole one would be wiped at once, and its place free again
@@ -213,7 +216,7 @@ void Graphics::letOldPicturesGo() {
         glFlush();
     }
     forget(scratch);
-    forgottenBytes_ = 0;
+    forgottenBytes_ /= 4;  // a busy machine may miss some places: after much, the next frames do it again
 }
 
 void Graphics::upload(const Steps& steps) {
