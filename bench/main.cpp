@@ -12,6 +12,7 @@
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
+#include "engine/host/Memory.h"
 #include "engine/play/Player.h"
 #include "framework/game/GameBase.h"
 #include "racing/App.h"
@@ -172,6 +173,7 @@ void start(Loop& loop, int) {
 }  // namespace
 
 int main(int count, char** words) {
+    useLargePages(words);
     const std::vector<std::string> cards(words + std::min(count, 3), words + count);
     const auto games = [&cards](Loop& loop, int seconds) { bench::games(loop, seconds, cards); };
     const struct {

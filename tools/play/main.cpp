@@ -1,6 +1,7 @@
 // Plays the whole app without a window, by commands on the standard input:
 //   echo 'wait play_control
 //   picture start.png' | build/release/bin/play
+#include "engine/host/Memory.h"
 #include "engine/play/Player.h"
 #include "engine/play/Programs.h"
 #include "framework/game/GameBase.h"
@@ -24,6 +25,7 @@ void drive(engine::Player& player, double seconds) {
 }  // namespace
 
 int main(int count, char** words) {
+    engine::useLargePages(words);
     engine::App app = game::racingApp();
     app.teach = [teachOthers = app.teach](engine::Player& player) {
         teachOthers(player);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -16,10 +17,17 @@ public:
     Backdrops& operator=(const Backdrops&) = delete;
 
     const std::vector<BitmapPtr>& pictures() const { return pictures_; }  // while they are loaded
+    /// Of one of them, without a stall: it is decoded beside the game.
+    void MakeTexture(Scope& scope, std::size_t index, const std::function<void(TexturePtr)>& ready) const;
+
+    // The needs' side.
+    void Load(Scope& scope, const std::function<void()>& onLoadComplete);
+    void Unload() { pictures_.clear(); }
 
 private:
-    void Load(Scope& scope, const std::string& file, const std::function<void()>& onLoadComplete);
+    std::string Path(const std::string& file) const;
 
+    std::vector<std::string> files_;
     std::vector<BitmapPtr> pictures_;
 };
 

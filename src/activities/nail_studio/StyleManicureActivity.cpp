@@ -83,7 +83,8 @@ void StyleManicureActivity::HWBackHandler() {
 
 void StyleManicureActivity::NextBackground() {
     backgroundIndex_ = (backgroundIndex_ + 1) % BACKGROUNDS;
-    background_->setTexture(Texture::from(backgrounds_.pictures()[backgroundIndex_]));
+    backgrounds_.MakeTexture(choosing_.anew(), backgroundIndex_,
+                             [this](const TexturePtr& texture) { background_->setTexture(texture); });
 }
 
 // The editor
@@ -155,7 +156,9 @@ void StyleManicureActivity::SavePhoto() {
     RenderTexture photo(side, side);
     photo.clear(0xffffffff);
     photo.draw(layer(), {.tx = -std::round(square.x), .ty = -std::round(square.y)});
-    gallery_->saved().Save(gallery_->saved().FilenameToSave(), photo.picture()->png());
+    encodePng(saving_, photo.picture(), [this, file = gallery_->saved().FilenameToSave()](const Bytes& png) {
+        gallery_->saved().Save(file, png);
+    });
 }
 
 void StyleManicureActivity::ShowResult() {

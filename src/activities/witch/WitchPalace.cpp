@@ -32,7 +32,6 @@ WitchPalace::WitchPalace(Needs& needs, const std::string& folderPath)
 
 void WitchPalace::PalaceSprites(Container& back, Container& front, Container& windows, unsigned level) {
     if (level >= WINDOWS_NUM_INVALID) throw Error("invalid level id!! " + std::to_string(level));
-    if (!front_) CutWindows();
     back.addChild(palace_.MakeImage());
     front.addChild(MakeWallImage(front_));
     for (int column = 0; column < NUM_WINDOWS_IN_ROW; ++column) {

@@ -13,6 +13,7 @@ public:
 
     WitchPalace(Needs& needs, const std::string& folderPath);
 
+    void CutWindows();  // once its pictures are loaded
     /// Fills empty layers, in palace pixels. The children of `windows` are the level's open ones.
     void PalaceSprites(Container& back, Container& front, Container& windows, unsigned level);
     void Dispose();  // what it has cut
@@ -20,8 +21,6 @@ public:
     static Point WindowPlace(int column, int row, int palaceWidth, int windowWidth, int windowHeight);
 
 private:
-    void CutWindows();
-
     const NeededPicture palace_, window_;
     BitmapPtr front_;
     std::vector<WindowInfo> windows_;  // column by column

@@ -3,8 +3,10 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstddef>
+#include <string_view>
 
 #include "engine/draw/DriverLeaks.h"
 #include "engine/life/Errors.h"
@@ -15,11 +17,22 @@ namespace {
 
 long contexts = 0;
 
-/// For the driver: bytes red, green, blue, alpha, multiplied by alpha, so that edges stay clean.
+constexpr double sheetBytes = 4e6;  // a large one
+
+bool isSoftwareDriver() {
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
+}
+
+/// For the driver: bytes red, green, blue, alpha, multiplied by alpha, so that edges stay clean. Red and blue
+/// go together, and each division by 255 is one by 256 with its rest: this is all that a load does by hand.
 std::uint32_t multiplied(std::uint32_t colour) {
     const std::uint32_t alpha = colour >> 24;
-    const auto part = [alpha](std::uint32_t channel) { return ((channel & 255) * alpha + 127) / 255; };
-    return part(colour >> 16) | part(colour >> 8) << 8 | part(colour) << 16 | alpha << 24;
+    std::uint32_t blueRed = (colour & 0xff00ff) * alpha + 0x7f007f;
+    blueRed = (blueRed + 0x10001 + (blueRed >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
+    std::uint32_t green = (colour >> 8 & 0xff) * alpha + 0x7f;
+    green = (green + 1 + (green >> 8)) >> 8;
+    return std::rotl(blueRed, 16) | green << 8 | alpha << 24;
 }
 
 /// Some rows at a time: fresh memory for a whole sheet would take longer than all the rest.
@@ -65,7 +78,7 @@ std::array<float, 13> bell(float width) {
 
 }  // namespace
 
-Graphics::Graphics() : context_(++contexts) {
+Graphics::Graphics() : context_(++contexts), isSoftware_(isSoftwareDriver()) {
     glGenVertexArrays(1, &arrays_);
     glBindVertexArray(arrays_);
     glGenBuffers(1, &vertices_);
@@ -123,6 +136,7 @@ void Graphics::prepare(Texture::Pixels& pixels) {
 void Graphics::forget(Texture::Pixels& pixels) {
     if (pixels.context != context_) return;
     pixels.context = 0;
+    forgottenBytes_ += 4.0 * pixels.width * pixels.height;
     glDeleteTextures(1, &pixels.name);
     if (pixels.frame) glDeleteFramebuffers(1, &pixels.frame);
     if (pixels.depths) glDeleteRenderbuffers(1, &pixels.depths);
@@ -156,6 +170,8 @@ void Graphics::setScreen(const Rect& place, double stageWidth, double stageHeigh
 
 int Graphics::run(const Steps& steps) {
     const DriverLeaks ignored;
+    const bool toScreen = !steps.settings.empty() && !steps.settings.front().target;
+    if (isSoftware_ && toScreen) glFinish();  // it would keep dozens of frames that it hasn't drawn yet
     // Drawing into them binds them: that must not happen in the middle.
     for (const Setting& setting : steps.settings)
         if (setting.target) prepare(*setting.target);
@@ -183,7 +199,24 @@ int Graphics::run(const Steps& steps) {
         }
     }
     glColorMask(true, true, true, true);
+    if (isSoftware_ && toScreen && forgottenBytes_ > sheetBytes) letOldPicturesGo();
     return calls;
+}
+
+/// The software driver notes a frame in one of several places, with all its textures, which stay until that
+/// place is used again: after some games that is a hundred megabytes. Small frames that wait behind a large
+/// one, the screen's, use every place.
+void Graphics::letOldPicturesGo() {
+    constexpr int size = 256, places = 16;
+    Texture::Pixels scratch(size, size, nullptr);
+    prepare(scratch);
+    glScissor(0, 0, size - 1, size - 1);  // a whole one would be wiped at once, and its place free again
+    for (int place = 0; place < places; ++place) {
+        glClear(GL_COLOR_BUFFER_BIT);
+        glFlush();
+    }
+    forget(scratch);
+    forgottenBytes_ /= 4;  // a busy machine may miss some places: after much, the next frames do it again
 }
 
 void Graphics::upload(const Steps& steps) {

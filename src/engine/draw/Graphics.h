@@ -28,8 +28,11 @@ private:
     void bind(Texture::Pixels& pixels, bool trilinear);
     void setStencil(const Step& step, int depth);
     const Program& programFor(const Steps& steps, const Step& step);
+    void letOldPicturesGo();
 
     const long context_;
+    const bool isSoftware_;
+    double forgottenBytes_ = 0;  // that the software driver may still keep
     Programs programs_;
     unsigned arrays_ = 0, vertices_ = 0, corners_ = 0;
     unsigned cornersMade_ = 0;

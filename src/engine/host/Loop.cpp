@@ -1,17 +1,12 @@
 #include "engine/host/Loop.h"
 
-#include <unistd.h>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
-
 #include <chrono>
-#include <fstream>
 #include <random>
 #include <thread>
 
 #include "engine/display/Touches.h"
 #include "engine/draw/Painter.h"
+#include "engine/host/Memory.h"
 #include "engine/host/SystemEvents.h"
 #include "engine/picture/LateDecoding.h"
 #include "engine/services/Desktop.h"
@@ -30,27 +25,6 @@ double realMilliseconds() {
 double steadyMilliseconds() {
     using namespace std::chrono;
     return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
-}
-
-double residentBytes() {
-    long all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE));
-}
-
-/// Gives the memory of pictures back to the system as they go. Left alone, glibc keeps it in pieces: 670 MB
-/// after ten loads of the whole app, instead of 130.
-void returnBigBlocks() {
-#ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
-#endif
-}
-
-/// What a screen has freed in smaller pieces stays with glibc too: some 35 MB after twenty games.
-void returnSmallBlocks() {
-#ifdef __GLIBC__
-    malloc_trim(0);
-#endif
 }
 
 constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many

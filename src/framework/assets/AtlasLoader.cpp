@@ -25,13 +25,7 @@ void AtlasLoader::Load(Scope& scope, Callback<bool> onLoadComplete) {
     }
     loaded_.Keep(scope, std::move(onLoadComplete));
     const std::string basePath = FromItsFolder(picture_).basePath;  // of both files
-    if (list_->isLoaded()) return LoadPicture(basePath);
-    list_->Load(life_, basePath, [this, basePath] { LoadPicture(basePath); });
-}
-
-void AtlasLoader::LoadPicture(const std::string& basePath) {
-    if (picture_->isLoaded()) return FilesLoaded();
-    picture_->Load(life_, basePath, [this] { FilesLoaded(); });
+    AssetsLoader(life_, {{list_, basePath}, {picture_, basePath}}, [this] { FilesLoaded(); });
 }
 
 void AtlasLoader::FilesLoaded() {

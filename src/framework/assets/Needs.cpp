@@ -1,5 +1,7 @@
 #include "framework/assets/Needs.h"
 
+#include <set>
+
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 #include "framework/rewards/FireworkAnimation.h"
@@ -19,6 +21,9 @@ Xml Element(const char* name, const std::string& path) {
     element.set("path", path);
     return element;
 }
+
+/// A check of what loads with the files, and is never amiss: damaged sounds are silent.
+void NothingMissing() {}
 
 }  // namespace
 
@@ -91,10 +96,12 @@ SoundsGroup& Needs::Sounds(const Xml& group) {
 unsigned Needs::NewSoundScene() {
     RequireUnloaded();
     if (soundScenes_.empty()) {
-        Other([this](Scope& scope, Done done) { LoadSounds(scope, done); },
-              [this] {
-                  for (const unsigned scene : soundScenes_) AllSounds().UnloadSounds(scene);
-              });
+        Add({.load = [this](Scope& scope, Done done) { LoadSounds(scope, done); },
+             .unload =
+                 [this] {
+                     for (const unsigned scene : soundScenes_) AllSounds().UnloadSounds(scene);
+                 },
+             .check = NothingMissing});
     }
     return soundScenes_.emplace_back(AllSounds().NewVirtalSceneId());
 }
@@ -111,8 +118,10 @@ void Needs::LoadSounds(Scope& scope, const Done& onLoadComplete) {
 SoundsGroupInterface& Needs::SharedSounds(const std::string& groupId) {
     SoundsGroupInterface* group = AllSounds().GlobalSoundsGroup(groupId);
     if (!group) return Sounds(Xml());  // an app without it is silent there
-    Other([groupId](Scope& scope, Done done) { AllSounds().LoadGlobalSoundsGroup(scope, groupId, done); },
-          [groupId] { AllSounds().UnloadGlobalSoundsGroup(groupId); });
+    Add({.load = [groupId](Scope& scope,
+                           Done done) { AllSounds().LoadGlobalSoundsGroup(scope, groupId, done); },
+         .unload = [groupId] { AllSounds().UnloadGlobalSoundsGroup(groupId); },
+         .check = NothingMissing});
     return *group;
 }
 
@@ -133,13 +142,9 @@ SkeletonLoader& Needs::Figure(const std::string& path) {
 
 SkeletonLoader& Needs::Figure(const std::string& path, NeededSheet pictures) {
     SkeletonLoader* figure = &Keep<SkeletonLoader>(Element("figure", path));
-    Add({.load =
-             [figure, pictures](Scope& scope, Done done) {
-                 figure->SharedAtlas(pictures.atlas());
-                 figure->Load(scope, done);
-             },
+    Add({.load = [figure](Scope& scope, Done done) { figure->Load(scope, done); },
          .unload = [figure] { figure->Unload(), figure->SharedAtlas(nullptr); },
-         .check = [figure] { figure->Require(); }});
+         .check = [figure, pictures] { figure->SharedAtlas(pictures.atlas()), figure->Require(); }});
     return *figure;
 }
 
@@ -171,6 +176,7 @@ NeededFireworks Needs::Fireworks() {
     if (fireworks_ || !FireworkAnimation::Shared()) return fireworks_;
     fireworks_.fireworks_ = FireworkAnimation::Shared();
     Other(*fireworks_.fireworks_);
+    needs_.back().check = NothingMissing;
     needs_.back().rest = [this] { fireworks_.Stop(); };
     return fireworks_;
 }
@@ -183,6 +189,7 @@ void Needs::Chosen(std::function<Needs&()> choose) {
                  (*chosen)->Load(scope, done, [this] { Fail(); });
              },
          .unload = [chosen] { *chosen ? std::exchange(*chosen, nullptr)->Unload() : void(); },
+         .check = NothingMissing,
          .rest = [chosen] { *chosen ? (*chosen)->Rest() : void(); }});
 }
 
@@ -200,21 +207,37 @@ void Needs::Load(Scope& scope, std::function<void()> onLoadComplete, std::functi
     LoadNext();
 }
 
+/// Needs with a check are files, and neighbours of that kind load together. Any other one begins when all
+/// before it are there.
 void Needs::LoadNext() {
     if (begun_ == needs_.size()) {
         state_ = State::loaded;
         watch_.Stop();
         return ended_.Tell(true);
     }
-    const std::size_t place = begun_++;
-    const Done loaded = [this, place] {
-        if (state_ != State::loading || begun_ != place + 1) return;  // said twice, or too late
-        Try([this, place] {
-            if (needs_[place].check) needs_[place].check();
+    const std::size_t first = begun_;
+    std::size_t end = first + 1;
+    if (needs_[first].check)
+        while (end < needs_.size() && needs_[end].check) ++end;
+
+    const auto missing = std::make_shared<std::set<std::size_t>>();
+    for (std::size_t place = first; place < end; ++place) missing->insert(place);
+    const auto loaded = [this, first, missing](std::size_t place) {
+        if (missing->erase(place) == 0 || !missing->empty()) return;  // said twice, or others are to come
+        if (state_ != State::loading) return;                         // too late
+        Try([this, first] {
+            for (std::size_t there = first; there < begun_; ++there)
+                if (needs_[there].check) needs_[there].check();
             LoadNext();
         });
     };
-    Try([this, place, loaded] { needs_[place].load(loading_, loaded); });
+    Notice<> begin;  // the first that fails takes away the others' turn, and perhaps this
+    for (std::size_t place = first; place < end; ++place)
+        begin.listen(loading_, [this, place, loaded] {
+            begun_ = place + 1;
+            Try([&] { needs_[place].load(loading_, [place, loaded] { loaded(place); }); });
+        });
+    begin.tell();
 }
 
 void Needs::Try(const Done& step) {

@@ -56,7 +56,6 @@ TEST_F(AtlasTest, WhoeverWaitsForAnUnloadedSheetIsToldOnce) {
     AtlasLoader sheet("shapes");
     std::string told;
     sheet.Load(app_.scope, [&told](bool well) { told += well ? "well " : "not "; });
-    app_.loop.round();
     sheet.Unload();
     app_.run(0.2);
     EXPECT_EQ(told, "not ");
