@@ -56,14 +56,15 @@ void Scene::LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete
 }
 
 void Scene::Load(Scope& scope, std::function<void()> onLoadComplete) {
-    loadingPage_->LoadBegins();
     if (!onLoadComplete) return Preload();
+    loadingPage_->LoadBegins();
     loading_.end();
     loaded_.Keep(scope, std::move(onLoadComplete));
     LoadContent([this] { loaded_.Tell(); });
 }
 
 void Scene::Preload() {
+    loadingPage_->LoadBegins();
     Character::instance().SetViewMode(false, false);
     assets_.Load(loading_.anew());
 }
