@@ -226,6 +226,7 @@ void Scene::LanguageChanged() {
 void Scene::AddLanguageSceneObjects() {
     loadingPage_->LoadEnded();
     assets_.AddLanguageSceneObjects(gameInfo_.gameStage());
+    for (const auto& [id, sheet] : atlases_) sheet->ChangeLanguage(gameInfo_.gameStage());
 }
 
 void Scene::CheckAndPlayBonus(Scope& scope, std::function<void()> onComplete) {
