@@ -142,9 +142,11 @@ void Scene::AddIconControls() {
 }
 
 void Scene::PlayRandomBackgroundSound() {
-    if (SoundsGroupInterface* sounds = gameInfo_.soundMngr().GlobalSoundsGroup(backgroundSound_.group)) {
-        sounds->PlayRandomSound();
-    }
+    // Nobody else may have loaded them. They stay: the next screen may play them, too.
+    gameInfo_.soundMngr().LoadGlobalSoundsGroup(visit_, backgroundSound_.group, [this] {
+        SoundsGroupInterface* sounds = gameInfo_.soundMngr().GlobalSoundsGroup(backgroundSound_.group);
+        if (sounds) sounds->PlayRandomSound();
+    });
     const double pause =
         backgroundSound_.minFreq + Utils::RandomRange(0, backgroundSound_.maxFreq - backgroundSound_.minFreq);
     Loop::current().clock().call(visit_, pause, [this] { PlayRandomBackgroundSound(); });

@@ -89,7 +89,6 @@ TEST(Scene, PlaysItsBackgroundSoundsOnceAtATime) {
     GameApp app;
     app.start();
     app.info->musicMngr().Stop();
-    app.info->soundMngr().LoadGlobalSoundsGroup(app.scope, "activity_fail_sounds");
     app.visit(TestGame::garden);
     app.game->LoadCurrScene();
     ASSERT_TRUE(app.arrive(TestGame::garden));
