@@ -22,6 +22,7 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
     const DriverLeaks ignored;
     if (invisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
+    SDL_EnableScreenSaver();  // off by default: a forgotten phone would shine until it is empty
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

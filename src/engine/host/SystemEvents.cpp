@@ -61,6 +61,8 @@ std::vector<std::string> systemLanguages() {
     return languages;
 }
 
+void keepAwake() { SDL_DisableScreenSaver(); }
+
 SystemEvents::~SystemEvents() {
     if (hand_) SDL_FreeCursor(hand_);
 }

@@ -15,6 +15,9 @@ class Painter;
 /// The person's languages, the preferred one first: "de-DE". English where the system names none.
 std::vector<std::string> systemLanguages();
 
+/// From now on the screen doesn't go dark by itself. Until then it does, as its owner has set it.
+void keepAwake();
+
 /// What the system tells the app: fingers, the mouse, keys, its coming and going.
 class SystemEvents {
 public:

@@ -8,7 +8,7 @@ namespace game {
 PlayControl::PlayControl(const Xml& xml, Scene& scene)
     : ResizedIconControl(xml, scene, {.from = 0.85, .to = 1}) {
     if (const Xml sound = xml.child("click_sound"))
-        clickSound_ = info().soundMngr().AddXmlSound(sound, scene.sceneId());
+        clickSound_ = info().soundMngr().AddXmlSound(sound, scene.virtualSceneId());
 }
 
 /// A white arrowhead on a green disc.

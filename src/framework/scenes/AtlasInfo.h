@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "framework/assets/SheetAtlas.h"
 
@@ -15,7 +16,9 @@ public:
 
     void LoadAtlasAsync(Scope& scope, Callback<bool> onLoadComplete) { sheet_->Load(scope, onLoadComplete); }
     AtlasPtr Atlas() { return sheet_->Atlas(); }  // built at once when it is missing; none when it can't be
-    void Dispose() { sheet_->Release(); }         // the files stay loaded
+    /// Its files have come in another language: what shows one of its pictures there shows the new one.
+    void ChangeLanguage(const Container& shown);
+    void Dispose();  // the files stay loaded
 
     unsigned atlasAssetId() const { return imageId_; }
     unsigned atlasSceneAssetId() const { return sceneAssetId_; }
@@ -24,7 +27,9 @@ public:
 private:
     unsigned imageId_, sceneAssetId_;
     const bool isPersistentBitmap_;
+    AssetPtr picture_, list_;
     std::unique_ptr<SheetAtlas> sheet_;
+    std::vector<std::unique_ptr<SheetAtlas>> earlier_;  // what is off the stage may still show them
 };
 
 }  // namespace game

@@ -56,14 +56,15 @@ void Scene::LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete
 }
 
 void Scene::Load(Scope& scope, std::function<void()> onLoadComplete) {
-    loadingPage_->LoadBegins();
     if (!onLoadComplete) return Preload();
+    loadingPage_->LoadBegins();
     loading_.end();
     loaded_.Keep(scope, std::move(onLoadComplete));
     LoadContent([this] { loaded_.Tell(); });
 }
 
 void Scene::Preload() {
+    loadingPage_->LoadBegins();
     Character::instance().SetViewMode(false, false);
     assets_.Load(loading_.anew());
 }
@@ -141,9 +142,11 @@ void Scene::AddIconControls() {
 }
 
 void Scene::PlayRandomBackgroundSound() {
-    if (SoundsGroupInterface* sounds = gameInfo_.soundMngr().GlobalSoundsGroup(backgroundSound_.group)) {
-        sounds->PlayRandomSound();
-    }
+    // Nobody else may have loaded them. They stay: the next screen may play them, too.
+    gameInfo_.soundMngr().LoadGlobalSoundsGroup(visit_, backgroundSound_.group, [this] {
+        SoundsGroupInterface* sounds = gameInfo_.soundMngr().GlobalSoundsGroup(backgroundSound_.group);
+        if (sounds) sounds->PlayRandomSound();
+    });
     const double pause =
         backgroundSound_.minFreq + Utils::RandomRange(0, backgroundSound_.maxFreq - backgroundSound_.minFreq);
     Loop::current().clock().call(visit_, pause, [this] { PlayRandomBackgroundSound(); });
@@ -225,6 +228,7 @@ void Scene::LanguageChanged() {
 void Scene::AddLanguageSceneObjects() {
     loadingPage_->LoadEnded();
     assets_.AddLanguageSceneObjects(gameInfo_.gameStage());
+    for (const auto& [id, sheet] : atlases_) sheet->ChangeLanguage(gameInfo_.gameStage());
 }
 
 void Scene::CheckAndPlayBonus(Scope& scope, std::function<void()> onComplete) {

@@ -1,5 +1,6 @@
 #include "framework/start/GameRoot.h"
 
+#include "engine/host/SystemEvents.h"
 #include "framework/game/GameBase.h"
 #include "framework/start/Brisel.h"
 #include "framework/start/PlomaSplash.h"
@@ -30,6 +31,8 @@ GameRoot::GameRoot(AppInput appInput, unsigned appId, std::vector<unsigned> apps
 }
 
 GameRoot::~GameRoot() = default;
+
+void GameRoot::KeepDeviceAwake() { keepAwake(); }
 
 std::unique_ptr<ISplashScreen> GameRoot::MakeSplash() {
     Stage& stage = Loop::current().stage();

@@ -20,6 +20,8 @@ public:
              AppDevelopers appDeveloper);
     ~GameRoot();
 
+    static void KeepDeviceAwake();  // for apps that are only watched
+
     AppDevelopers appDeveloper() const { return appDeveloper_; }
     GameBase* game() const { return game_.get(); }  // none until data.xml is read
 

@@ -89,6 +89,12 @@ TEST_F(SystemEventsTest, KeysHaveTheirCodes) {
     EXPECT_EQ(round(), "16777238 16777238 ^65 ");
 }
 
+TEST_F(SystemEventsTest, TheScreenMayGoDarkUntilTheAppKeepsItAwake) {
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+    keepAwake();
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+}
+
 TEST_F(SystemEventsTest, TheWindowComesAndGoes) {
     window(SDL_WINDOWEVENT_MINIMIZED);
     EXPECT_EQ(round(), "left ");

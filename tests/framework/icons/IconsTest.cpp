@@ -235,18 +235,26 @@ TEST_F(Icons, AButtonWithAWordSpeaksTheNewLanguageInItsPlace) {
         "is_dynamic='x' padding='20'><home_button file='hello.png' y='300' width='100' height='60'/>"
         "<replay_button file='hello.png' y='300' width='100' height='60'/>"
         "<light_mode_control on_file='hello.png' off_file='hello.png' width='100' height='60'/>"
+        "<next_game_button spritesheet_id='words' name='hello' y='300' width='100' height='60'/>"
         "<language y='300' width='120' height='80'/>");
+    const auto names = {"home_button", "replay_button", "light_mode_control", "next_game_button"};
     const auto word = [&](const char* name) { return std::dynamic_pointer_cast<Image>(icon(name).icon()); };
     const Rect place = word("replay_button")->bounds();
-    EXPECT_GT(place.x, 200);
-    const TexturePtr english = word("replay_button")->texture();
+    EXPECT_GT(place.x, 150);
+    std::map<std::string, TexturePtr> english;
+    for (const char* name : names) english[name] = word(name)->texture();
     icon("language").ButtonClicked();
     ASSERT_TRUE(app->waitFor([&] { return game.scene(TestGame::garden).listens; }));
-    for (const char* name : {"home_button", "replay_button", "light_mode_control"}) {
+    for (const char* name : names) {
         EXPECT_TRUE(word(name)->stage()) << name;
         EXPECT_FALSE(word(name)->texture()->released()) << name;
-        EXPECT_NE(word(name)->texture(), english) << name;
+        EXPECT_NE(word(name)->texture(), english[name]) << name;
     }
+    const TexturePtr sheet = game.scene(TestGame::garden).Atlas("words")->sheet();
+    EXPECT_EQ(word("next_game_button")->texture()->sheet(), sheet);
+    app->visit(TestGame::word);
+    EXPECT_TRUE(sheet->released() && english["next_game_button"]->released());
+    app->visit(TestGame::garden);
     EXPECT_EQ(word("replay_button")->bounds(), place);
     app->loop.press(place.centre().x, place.centre().y), app->loop.round();
     app->loop.lift(), app->loop.round();

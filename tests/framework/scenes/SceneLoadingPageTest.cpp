@@ -49,6 +49,8 @@ TEST(SceneLoadingPage, GoesWhenALoadIsGivenUpOrOnlyTheLanguageChanged) {
     GameApp app({}, withPage("always", "ProgressBarLoader"));
     app.start();
     support::TestScene& garden = app.game->scene(TestGame::garden);
+    garden.Load(app.scope, nullptr);  // a scene with ads loads nothing ahead
+    EXPECT_FALSE(isCovered(app));
     garden.Load(app.scope, [] {});
     app.run(1);
     EXPECT_TRUE(isCovered(app));

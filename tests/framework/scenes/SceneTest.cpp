@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/icons/IconBaseControl.h"
 #include "framework/scenes/AtlasInfo.h"
 #include "tests/support/TestGame.h"
 
@@ -88,7 +89,6 @@ TEST(Scene, PlaysItsBackgroundSoundsOnceAtATime) {
     GameApp app;
     app.start();
     app.info->musicMngr().Stop();
-    app.info->soundMngr().LoadGlobalSoundsGroup(app.scope, "activity_fail_sounds");
     app.visit(TestGame::garden);
     app.game->LoadCurrScene();
     ASSERT_TRUE(app.arrive(TestGame::garden));
@@ -170,6 +170,21 @@ TEST(Scene, MayKeepItsSoundsApart) {
     EXPECT_EQ(soundsOf(Scene::ATTRIBUTE_PARENTS_CONTROL_REQUIRED, 0), 9u);
     EXPECT_EQ(soundsOf(Scene::ATTRIBUTE_STORE_BADGES_REQUIRED, 0), 109u);
     EXPECT_EQ(soundsOf(Scene::ATTRIBUTE_STORE_BADGES_REQUIRED, 50), 50u);
+}
+
+TEST(Scene, ItsPlayButtonHasASoundOfItsOwnWhereverThatIsKept) {
+    const Xml xml = Xml::parse(
+        "<a_scene><icons_control><play_control file='alone.png' width='90' height='90'>"
+        "<click_sound file='audio/short.mp3' volume='1'/></play_control></icons_control></a_scene>");
+    for (const unsigned attributes : {0u, Scene::ATTRIBUTE_USE_VIRTUAL_ID}) {
+        GameApp app;
+        app.start();
+        const auto scene = CreateScene<Scene>(9u, xml, *app.game, *app.info, attributes);
+        scene->Load(app.scope, [] {});
+        app.run(0.5);
+        scene->GetControl("play_control")->ButtonClicked();
+        EXPECT_TRUE(app.loop.sounds().playing().back().first.ends_with("short.mp3")) << attributes;
+    }
 }
 
 TEST(SceneSheet, APersistentOneStaysDecoded) {
