@@ -1,5 +1,6 @@
 #include "activities/fishing/LevelPage.h"
 
+#include "activities/common/FulfilTask.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
@@ -143,6 +144,7 @@ void LevelPage::VideoWasCut() {
 
 void LevelPage::Passed() {
     phase_ = Phase::celebrating;
+    FulfilTask();  // wherever the child goes from here
     timeOut_.Close();
     bar_->StopTimeOutSound();
     if (level_ < FisherSettings::LAST_LEVEL) NewFisherInfo::OpenLevel(level_ + 1);
