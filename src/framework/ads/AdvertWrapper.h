@@ -32,7 +32,7 @@ public:
                            std::function<void()> onNoVideo = nullptr,
                            std::function<void()> onClosed = nullptr) override;
     bool LoadRewardedVideo() override;
-    bool HasRewardedVideo(bool requestIfMissing = false) const override;  // never starts a load
+    bool HasRewardedVideo(bool requestIfMissing = false) const override;
 
     unsigned BannerHeight() const override;
     unsigned CurrentBannerHeight() const override;

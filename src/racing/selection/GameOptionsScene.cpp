@@ -1,6 +1,7 @@
 #include "racing/selection/GameOptionsScene.h"
 
 #include "framework/game/GameBase.h"
+#include "framework/utils/Required.h"
 #include "racing/GameScore.h"
 
 namespace game {
@@ -13,17 +14,13 @@ constexpr unsigned VEHICLE_DEFAULT_SELECTION_INDEX = 2, MAP_DEFAULT_SELECTION_IN
 constexpr double FULL_TURN = 6.28319;
 constexpr double BUTTON_DISTANCE = 250;  // design units
 
-enum CardLayer { ground, picture, priceTag };  // a map's card has only a ground
+enum CardLayer { ground, picture };  // a map's card has only a ground; on top of what is locked, its price
 
 Image& LayerOf(const Container& card, CardLayer layer) {
     return static_cast<Image&>(*card.children().at(layer));
 }
 
 std::string ButtonOf(const char* type) { return type + std::string("_select_btn"); }
-
-bool IsLocked(unsigned vehicle) {
-    return !GameScore::Holds(GameScore::Instance().UnlockedVeciclesIndexes(), vehicle);
-}
 
 /// It tells the index of the card that was tapped.
 std::shared_ptr<FocusSelectionScrollContainer> MakeStrip(const Xml& xml,
@@ -42,18 +39,24 @@ ContainerPtr MakeCard(const std::string& kind, unsigned index, const TexturePtr&
 
 }  // namespace
 
+GameOptionsScene::Prices::Prices(const Xml& info, std::size_t count) {
+    if (!info) return;
+    costs = split(info.attribute("costs"), ',');
+    tagPrefix = info.attribute("texture_prefix");
+    if (costs.size() < count) throw Error("<" + info.name() + "> lacks costs");
+}
+
 GameOptionsScene::GameOptionsScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo)
     : AdScene(id, xml, game, gameInfo),
       layout_(xml.child("scene_layout"), {.blocking = false, .bgQuadClosing = false}),
       confirmation_(xml.child("purchase_confirmation_dialog")),
       notEnoughCoins_(xml.child("insufficient_coins_count_dialog")),
-      costs_(split(xml.child("vehicles_costs_info").attribute("costs"), ',')),
-      tagPrefix_(xml.child("vehicles_costs_info").attribute("texture_prefix")),
+      vehiclePrices_(Required(xml, "vehicles_costs_info"), VEHICLE_COUNT_PER_TYPE),
+      mapPrices_(xml.child("maps_costs_info"), MAP_COUNT_PER_TYPE),
       vehicleStrip_(MakeStrip(xml.child("scene_layout").child("vehicle_slider"),
                               [this](unsigned vehicle) { OnVehicleSelectionChange(vehicle); })),
       mapStrip_(
           MakeStrip(xml.child("scene_layout").child("map_slider"), [this](unsigned map) { map_ = map; })) {
-    if (costs_.size() < VEHICLE_COUNT_PER_TYPE) throw Error(xml.name() + ": vehicles_costs_info lacks costs");
     for (Dialog* popup : {&confirmation_, &notEnoughCoins_}) {
         popup->Centralize();
         popup->Init({}, {}, {}, [this](const DisplayPtr& control) { GeneralHandler(control->name); });
@@ -81,7 +84,10 @@ void GameOptionsScene::Build() {
     made_.chosen = std::make_shared<Image>(
         LayerOf(*made_.vehicleCards[VEHICLE_DEFAULT_SELECTION_INDEX], picture).texture());
     const auto maps = Pictures("main", "map_" + type(), MAP_COUNT_PER_TYPE);
-    for (unsigned i = 0; i < MAP_COUNT_PER_TYPE; ++i) made_.mapCards.push_back(MakeCard("map", i, maps[i]));
+    for (unsigned i = 0; i < MAP_COUNT_PER_TYPE; ++i) {
+        made_.mapCards.push_back(MakeCard("map", i, maps[i]));
+        if (IsMapLocked(i)) AddPrice(*made_.mapCards[i], mapPrices_, i);
+    }
 
     vehicleStrip_->Items({made_.vehicleCards.begin(), made_.vehicleCards.end()});
     mapStrip_->Items({made_.mapCards.begin(), made_.mapCards.end()});
@@ -92,9 +98,12 @@ ContainerPtr GameOptionsScene::MakeVehicleCard(unsigned vehicle) {
     const auto image = std::make_shared<Image>(Pictures("vehicles", type(), VEHICLE_COUNT_PER_TYPE)[vehicle]);
     image->setPlace((card->width() - image->width()) / 2, (card->height() - image->height()) / 2);
     card->addChild(image);
-    if (IsLocked(vehicle))
-        card->addChild(std::make_shared<Image>(Picture("main", tagPrefix_ + costs_[vehicle])));
+    if (IsVehicleLocked(vehicle)) AddPrice(*card, vehiclePrices_, vehicle);
     return card;
+}
+
+void GameOptionsScene::AddPrice(Container& card, const Prices& prices, unsigned index) {
+    card.addChild(std::make_shared<Image>(Picture("main", prices.tagPrefix + prices.costs[index])));
 }
 
 std::vector<TexturePtr> GameOptionsScene::Pictures(const std::string& sheet, const std::string& prefix,
@@ -118,7 +127,7 @@ void GameOptionsScene::AddSceneObjects() {
     Dialog::DisplayObjects objects{{"selected_veh", made_.chosen}};
     Dialog::Handlers handlers{{"next_btn", [this] { OnNextClick(); }},
                               {"back_btn", [this] { OnBackClick(); }},
-                              {"play_btn", [this] { StartGame(); }},
+                              {"play_btn", [this] { OnPlayClick(); }},
                               {"home_btn", [this] { game().LoadPreviousScene(); }}};
     for (unsigned i = 0; i < std::size(TYPES); ++i) {
         objects[ButtonOf(TYPES[i])] = made_.typeButtons[i];
@@ -190,33 +199,7 @@ void GameOptionsScene::OnVehicleSelectionChange(unsigned vehicle) {
 }
 
 void GameOptionsScene::OnNextClick() {
-    if (!IsLocked(vehicle_)) return GoToMapSelection();
-    const bool canPay = GameScore::Instance().TotalNumOfCoins() >= unsignedFrom(costs_[vehicle_]);
-    (canPay ? confirmation_ : notEnoughCoins_).ShowDialog();
-}
-
-void GameOptionsScene::GeneralHandler(const std::string& control) {
-    if (control == "exit_btn") {
-        ClosePopups();
-    } else if (control == "accept_btn" && confirmation_.IsActive()) {
-        ClosePopups();
-        PurchaseCurrentVehicle();
-        GoToMapSelection();
-    }
-}
-
-bool GameOptionsScene::ClosePopups() {
-    const bool wasOpen = confirmation_.IsActive() || notEnoughCoins_.IsActive();
-    confirmation_.CloseDialog();
-    notEnoughCoins_.CloseDialog();
-    return wasOpen;
-}
-
-void GameOptionsScene::PurchaseCurrentVehicle() {
-    const GameScore score = GameScore::Instance();
-    score.UnlockVecicle(vehicle_, unsignedFrom(costs_[vehicle_]));
-    made_.vehicleCards[vehicle_]->removeChildAt(priceTag);
-    layout_.UpdateNumericField("money", score.TotalNumOfCoins(), true);
+    IsVehicleLocked(vehicle_) ? OfferFor(vehiclePrices_.of(vehicle_)) : GoToMapSelection();
 }
 
 // The map
@@ -235,11 +218,57 @@ void GameOptionsScene::OnBackClick() {
     vehicleStrip_->Scroll(VEHICLE_DEFAULT_SELECTION_INDEX);
 }
 
+void GameOptionsScene::OnPlayClick() { IsMapLocked(map_) ? OfferFor(mapPrices_.of(map_)) : StartGame(); }
+
 void GameOptionsScene::StartGame() {
     gameInfo().Globals()["selected_veh_type"] = type();
     gameInfo().Globals()["selected_map_index"] = map_;
     GameScore::Instance().SetSelectedCar(vehicle_);
     game().LoadNextScene();
+}
+
+// What isn't open yet
+
+bool GameOptionsScene::IsVehicleLocked(unsigned vehicle) const {
+    return !GameScore::Holds(GameScore::Instance().UnlockedVeciclesIndexes(), vehicle);
+}
+
+bool GameOptionsScene::IsMapLocked(unsigned map) const {
+    return !mapPrices_.costs.empty() && !GameScore::Holds(GameScore::Instance().UnlockedMapsIndexes(), map);
+}
+
+void GameOptionsScene::OfferFor(unsigned price) {
+    (GameScore::Instance().TotalNumOfCoins() >= price ? confirmation_ : notEnoughCoins_).ShowDialog();
+}
+
+void GameOptionsScene::GeneralHandler(const std::string& control) {
+    const bool isAccepted = control == "accept_btn" && confirmation_.IsActive();
+    if (isAccepted || control == "exit_btn") ClosePopups();
+    if (isAccepted) mapStrip_->parent() ? PurchaseCurrentMap() : PurchaseCurrentVehicle();
+}
+
+bool GameOptionsScene::ClosePopups() {
+    const bool wasOpen = confirmation_.IsActive() || notEnoughCoins_.IsActive();
+    confirmation_.CloseDialog();
+    notEnoughCoins_.CloseDialog();
+    return wasOpen;
+}
+
+void GameOptionsScene::PurchaseCurrentVehicle() {
+    GameScore::Instance().UnlockVecicle(vehicle_, vehiclePrices_.of(vehicle_));
+    ShowPurchase(*made_.vehicleCards[vehicle_]);
+    GoToMapSelection();
+}
+
+void GameOptionsScene::PurchaseCurrentMap() {
+    GameScore::Instance().UnlockMap(map_, mapPrices_.of(map_));
+    ShowPurchase(*made_.mapCards[map_]);
+    StartGame();
+}
+
+void GameOptionsScene::ShowPurchase(Container& card) {
+    card.removeChildAt(card.childCount() - 1);  // its price
+    layout_.UpdateNumericField("money", GameScore::Instance().TotalNumOfCoins(), true);
 }
 
 // From step to step

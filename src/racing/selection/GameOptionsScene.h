@@ -9,7 +9,8 @@
 namespace game {
 
 /// Vehicle and map on one screen, in two steps: car, boat or plane and one of that kind, then where to race.
-/// A vehicle that isn't open yet is bought with the race's coins, for all three kinds at once. Maps are free.
+/// What isn't open yet is bought with the race's coins, for all three kinds at once. Without
+/// `maps_costs_info` all maps are free.
 class GameOptionsScene : public AdScene {
 public:
     GameOptionsScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo);
@@ -25,20 +26,36 @@ protected:
     void LoadContent(std::function<void()> onLoadComplete) override;
 
 private:
+    struct Prices {
+        Prices(const Xml& info, std::size_t count);  // none: all is free
+        unsigned of(unsigned index) const { return unsignedFrom(costs[index]); }
+
+        std::vector<std::string> costs;  // as they are written: they name the tags
+        std::string tagPrefix;
+    };
+
     void Build();
     ContainerPtr MakeVehicleCard(unsigned vehicle);
+    void AddPrice(Container& card, const Prices& prices, unsigned index);
     std::vector<TexturePtr> Pictures(const std::string& sheet, const std::string& prefix, std::size_t count);
     TexturePtr Picture(const std::string& sheet, const std::string& pictureName);
     std::string type() const;
 
-    void GeneralHandler(const std::string& control);
     void OnVehicleTypeChange(unsigned newType);
     void OnVehicleSelectionChange(unsigned vehicle);
     void OnNextClick();
-    void PurchaseCurrentVehicle();
     void GoToMapSelection();
     void OnBackClick();
+    void OnPlayClick();
     void StartGame();
+
+    bool IsVehicleLocked(unsigned vehicle) const;
+    bool IsMapLocked(unsigned map) const;
+    void OfferFor(unsigned price);
+    void GeneralHandler(const std::string& control);
+    void PurchaseCurrentVehicle();
+    void PurchaseCurrentMap();
+    void ShowPurchase(Container& card);
 
     void ShowStep(bool isMapStep);
     void HideTypeButtons();
@@ -46,8 +63,7 @@ private:
     bool ClosePopups();  // false: none was open
 
     Dialog layout_, confirmation_, notEnoughCoins_;
-    const std::vector<std::string> costs_;
-    const std::string tagPrefix_;
+    const Prices vehiclePrices_, mapPrices_;
     const std::shared_ptr<FocusSelectionScrollContainer> vehicleStrip_, mapStrip_;
 
     unsigned type_ = 0, vehicle_ = 0, map_ = 0;  // kept between visits

@@ -68,17 +68,21 @@ protected:
     const GameScore score = GameScore::Instance();
 };
 
-TEST_F(GameOptionsSceneTest, ABoughtBoatGoesIntoTheRace) {
-    enter(20);
+TEST_F(GameOptionsSceneTest, ABoughtBoatGoesIntoTheRaceOnABoughtMap) {
+    enter(40);
     tap({"boat_select_btn", "next_btn", "accept_btn"});
-    EXPECT_EQ(score.TotalNumOfCoins(), 0u);
+    EXPECT_EQ(score.TotalNumOfCoins(), 20u);
     tap({"map_2"});
     player.seconds(1.2);
     EXPECT_EQ(player.find("selected_veh")->alpha(), 1);
     EXPECT_EQ(player.find("boat_select_btn")->scale(), 0);
 
-    tap({"play_btn"});
+    tap({"play_btn", "exit_btn"});
+    EXPECT_FALSE(GameScore::Holds(score.UnlockedMapsIndexes(), 2)) << "the child has thought better of it";
+    tap({"play_btn", "accept_btn"});
     ASSERT_EQ(arrive(), SceneIndex::PLAY_SCENE_INDEX);
+    EXPECT_EQ(score.TotalNumOfCoins(), 0u);
+    EXPECT_TRUE(GameScore::Holds(score.UnlockedMapsIndexes(), 2));
     EXPECT_EQ(app.info->Globals()["selected_veh_type"], Value("boat"));
     EXPECT_EQ(app.info->Globals()["selected_map_index"].toWhole(), 2);
     EXPECT_EQ(score.SelectedCar(), 2u);
