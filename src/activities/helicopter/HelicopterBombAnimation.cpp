@@ -63,12 +63,17 @@ void HelicopterBombAnimation::Run() {
     ShowHelicopter();
     now_.air = std::make_shared<Container>();
     layer().addChild(now_.air);
+    hint_.Show(juggler(), layer(), *now_.basket);
+    now_.basket->touched.listen(run(), [this](TouchEvent& event) {
+        if (event.on(event.listener, Touch::began)) hint_.Held();
+    });
     back_.Show(run(), layer(), [this] { ReportExitEvent(), onAnimComplete(); });
 }
 
 void HelicopterBombAnimation::Stopped() {
     StopFallingSounds();
     Silence(now_.boomSound);
+    hint_.Remove();
     now_ = {};
     ReportCompletionEvent();
 }
@@ -189,6 +194,7 @@ void HelicopterBombAnimation::ObjectFinished() {
 
 void HelicopterBombAnimation::CarsActivityCompleted() {
     now_.basket->StopDragging();
+    hint_.Remove();
     falling_.end();
     if (now_.bombCaught || now_.basket->gifts() < GIFTS_FOR_FIREWORKS || !fireworks_)
         return ActiveGameEndTimer();

@@ -73,6 +73,23 @@ TEST(Airplane, WhatFallsPastCountsAndTheNextRunIsQuicker) {
     ExpectFirstItemAt(app, 2.381);
 }
 
+TEST(Airplane, AHandSwingsOverThePlaneUntilTheChildHasHeldItOnce) {
+    EvenRun app("airplane_war");
+    app.playUntil(1.9);
+    EXPECT_FALSE(app.shown("hand"));
+    app.playUntil(2.1);
+    const DisplayPtr hand = app.shown("hand");
+    ASSERT_TRUE(hand);
+    EXPECT_LT(hand->x(), 250);
+    app.playUntil(2.8);
+    EXPECT_GT(hand->x(), 500);
+    app.play({"tap airplane_m_"});
+    EXPECT_FALSE(app.shown("hand"));
+    app.replay();
+    app.playUntil(2.5);
+    EXPECT_FALSE(app.shown("hand"));
+}
+
 TEST(Airplane, AHitEndsTheFiringAndTheNextRunIsSlower) {
     EvenRun app("airplane_war");
     ASSERT_TRUE(app.waitFor([&app] { return app.shown(CLOUD) != nullptr; }));
