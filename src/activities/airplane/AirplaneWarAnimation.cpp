@@ -42,7 +42,7 @@ bool Touches(const DisplayObject& a, const DisplayObject& b) { return a.bounds()
 }  // namespace
 
 AirplaneWarAnimation::AirplaneWarAnimation(const Xml& xml)
-    : ShowerGame(xml),
+    : ShowerGame(xml, xml.child("firework_animation")),
       sheet_(needs().Sheet(xml.attribute("folder") + "/airplane")),
       shootSounds_(needs().Sounds(Required(xml, "shoot_sounds"))),
       aliensSounds_(needs().Sounds(Required(xml, "aliens_sounds"))),

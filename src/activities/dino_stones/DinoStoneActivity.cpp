@@ -5,6 +5,7 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TimedClip.h"
+#include "framework/rewards/FireworkAnimation.h"
 #include "framework/utils/Random.h"
 
 namespace game::dino_stones {
@@ -27,7 +28,7 @@ Rect MiddleHalf(const Rect& r) { return {r.x + r.width / 4, r.y + r.height / 4, 
 }  // namespace
 
 DinoStoneActivity::DinoStoneActivity(const Xml& xml)
-    : ShowerGame(xml),
+    : ShowerGame(xml, FireworkAnimation::Shared() ? Xml() : xml.child("firework_animation")),
       stoneSheet_(needs().Sheet(xml.attribute("folder") + "/stone_images")),
       dinoSheet_(needs().Sheet(xml.attribute("folder") + "/dino_images")),
       scenery_(needs(), xml.child("scenery")) {
