@@ -42,13 +42,13 @@ bool Touches(const DisplayObject& a, const DisplayObject& b) { return a.bounds()
 }  // namespace
 
 AirplaneWarAnimation::AirplaneWarAnimation(const Xml& xml)
-    : ShowerGame(xml),
+    : ShowerGame(xml, xml.child("firework_animation")),
       sheet_(needs().Sheet(xml.attribute("folder") + "/airplane")),
       shootSounds_(needs().Sounds(Required(xml, "shoot_sounds"))),
       aliensSounds_(needs().Sounds(Required(xml, "aliens_sounds"))),
       engineSound_(needs().Sound(Required(xml, "airplane_sound"))),
       shootTimer_(juggler(), ShootDelay()),
-      drag_([this] { shootTimer_.start(run()), Shoot(); },
+      drag_([this] { Grasp(); },
             [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) {
                 Steer(touch), shootTimer_.stop();
             },
@@ -66,6 +66,7 @@ void AirplaneWarAnimation::Run() {
 
 void AirplaneWarAnimation::Stopped() {
     ShowerGame::Stopped();
+    hint_.Remove();
     drag_.StopTracking();
     now_ = {};
 }
@@ -93,6 +94,7 @@ void AirplaneWarAnimation::StartWar() {
     drag_.StartTracking(now_.plane);
     shootTimer_.ticked.listen(run(), [this] { Shoot(); });
     StartShower(now_.plane, MINIMUM_ITEMS_TO_DROP, ShootDelay());
+    hint_.Show(juggler(), layer(), *now_.plane);
 }
 
 // What comes down.
@@ -129,6 +131,12 @@ void AirplaneWarAnimation::AllDone() {
 
 // The plane and its stars.
 
+void AirplaneWarAnimation::Grasp() {
+    hint_.Held();
+    shootTimer_.start(run());
+    Shoot();
+}
+
 void AirplaneWarAnimation::Steer(const Touch* touch) {
     if (!touch) return;
     Clip& plane = *now_.plane;
@@ -164,6 +172,7 @@ void AirplaneWarAnimation::ShotCompleted(DisplayPtr shot) {
 }
 
 void AirplaneWarAnimation::CeaseFire() {
+    hint_.Remove();
     drag_.StopTracking();
     now_.plane->buttonCursor = false;
     shootTimer_.stop();

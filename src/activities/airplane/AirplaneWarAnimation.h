@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activities/common/ShowerGame.h"
+#include "activities/common/SidewaysHint.h"
 #include "framework/touch/DragDropTracker.h"
 
 namespace game::airplane {
@@ -26,6 +27,7 @@ private:
     void FlyLeg(double toY, Point control, std::function<void()> then);
     void StartWar();
 
+    void Grasp();
     void Steer(const Touch* touch);
     void Shoot();
     void ShotLocationUpdated(const DisplayPtr& shot);
@@ -42,6 +44,7 @@ private:
         std::unique_ptr<MotionPath> leg;  // of the way in
         std::vector<DisplayPtr> shots;
     } now_;
+    SidewaysHint hint_{sheet_, "hand"};
     Timer shootTimer_;
     DragDropTracker drag_;
     Scope flyingIn_{&run()};

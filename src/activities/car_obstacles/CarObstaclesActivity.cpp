@@ -22,6 +22,7 @@ constexpr int CAR_KINDS = 3;
 constexpr int LEFT = -1, RIGHT = 1;
 constexpr double BG_TWEEN_DELAY_IN_DEC = 5;  // seconds a screen
 constexpr double WAIT_SECONDS = 3, WIN_SECONDS = 4, LOSS_SECONDS = 3;
+constexpr double DIZZY_SIZE = 240, DIZZY_FPS = 12;  // design units, square
 
 }  // namespace
 
@@ -131,7 +132,17 @@ void CarObstaclesActivity::ActivityIsDone(bool isWin) {
     gameInfo().flurry().LogEvent("cars_obstacle_activity", {{"result", isWin ? "win" : "lose"}});
     now_.resultSound = isWin ? gameInfo().soundMngr().PlayFeedbackSound() : failSounds_.PlayRandomSound();
     planner_.Adapt(isWin);
+    if (!isWin) ShowDizziness();
     juggler().call(run(), isWin ? WIN_SECONDS : LOSS_SECONDS, [this] { onAnimComplete(); });
+}
+
+/// Stars circle over a kart that was bumped.
+void CarObstaclesActivity::ShowDizziness() {
+    const ClipPtr stars = Sized(sheet_.MakeClip("dizzy_", DIZZY_FPS), DIZZY_SIZE, DIZZY_SIZE);
+    CentreOn(*stars, now_.car->bounds().centre());
+    stars->touchable = false;
+    layer().addChild(stars);
+    juggler().add(run(), *stars);
 }
 
 }  // namespace game::car_obstacles

@@ -43,6 +43,7 @@ private:
     void InitBgsTween();
     void BgsTweenUpdated(double screens);
     void ActivityIsDone(bool isWin);
+    void ShowDizziness();
 
     const NeededSheet sheet_;
     SoundsGroup& failSounds_;

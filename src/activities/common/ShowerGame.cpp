@@ -1,5 +1,6 @@
 #include "activities/common/ShowerGame.h"
 
+#include "activities/common/GameFireworks.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/common/Silence.h"
@@ -19,10 +20,10 @@ constexpr double END_SECONDS = 1, FIREWORKS_SECONDS = 2.5, FAIL_SECONDS = 2;
 
 }  // namespace
 
-ShowerGame::ShowerGame(const Xml& xml)
+ShowerGame::ShowerGame(const Xml& xml, const Xml& ownFireworks)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      fireworks_(needs().Fireworks()),
+      fireworks_(GameFireworks(needs(), ownFireworks)),
       successSound_(needs().Sound(Required(xml, "success_sound"))),
       bombSound_(needs().Sound(Required(xml, "bomb_sound"))),
       stoneSound_(needs().Sound(Required(xml, "stone_sound"))),

@@ -13,7 +13,7 @@ namespace game {
 /// `stone_sound`, `success_sound` and `fail_sounds`.
 class ShowerGame : public AnimationInterface {
 protected:
-    explicit ShowerGame(const Xml& xml);
+    ShowerGame(const Xml& xml, const Xml& ownFireworks);  // the latter may be none
 
     /// Of `fewest` things or up to five more. The period is stretched by the ratio.
     void StartShower(const DisplayPtr& hero, int fewest, double periodMs);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HintHand.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/ShowerGame.h"
 
@@ -17,10 +18,13 @@ protected:
 
     DisplayPtr MakeThing() override;
     ClipPtr MakeBurst(const DisplayObject& stone) override;
+    void ThingNears(const DisplayObject& stone) override;
     void ThingMoved(DisplayObject& stone) override;
     void AllDone() override { Win(successSound_); }
 
 private:
+    Point LowestStone() const;
+    void StoneClicked(DisplayObject& stone);
     void WalkTo(double x, double seconds);
     void DinoTweenCompleted();
     void PlaySadDino();
@@ -28,7 +32,9 @@ private:
     const NeededSheet stoneSheet_, dinoSheet_;
     const Scenery scenery_;
 
-    ClipPtr dino_;  // the walking one
+    ClipPtr dino_;                        // the walking one
+    HintHand hint_{stoneSheet_, "hand"};  // presses the lowest stone until the child has tapped one
+    bool hasTapped_ = false;              // in any run
 };
 
 }  // namespace game::dino_stones

@@ -1,5 +1,6 @@
 #include "activities/helicopter/HelicopterBombAnimation.h"
 
+#include "activities/common/GameFireworks.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
@@ -44,7 +45,7 @@ HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
       boomSound_(needs().Sound(Required(xml, "boom_sound"))),
       fallingSound_(needs().Sound(Required(xml, "falling_object_sound"))),
       captureSound_(needs().Sound(Required(xml, "gift_capture_sound"))),
-      fireworks_(needs().Fireworks()),
+      fireworks_(GameFireworks(needs(), xml.child("firework_animation"))),
       passSeconds_(IsStageWide() ? WIDE_HELICOPTER_DELAY : HELICOPTER_DELAY) {
     if (giftKinds_ < 1) throw Error(name() + " has no gifts: num_images must be at least 1");
     if (!xml.child("activity_background"))
@@ -63,12 +64,17 @@ void HelicopterBombAnimation::Run() {
     ShowHelicopter();
     now_.air = std::make_shared<Container>();
     layer().addChild(now_.air);
+    hint_.Show(juggler(), layer(), *now_.basket);
+    now_.basket->touched.listen(run(), [this](TouchEvent& event) {
+        if (event.on(event.listener, Touch::began)) hint_.Held();
+    });
     back_.Show(run(), layer(), [this] { ReportExitEvent(), onAnimComplete(); });
 }
 
 void HelicopterBombAnimation::Stopped() {
     StopFallingSounds();
     Silence(now_.boomSound);
+    hint_.Remove();
     now_ = {};
     ReportCompletionEvent();
 }
@@ -189,6 +195,7 @@ void HelicopterBombAnimation::ObjectFinished() {
 
 void HelicopterBombAnimation::CarsActivityCompleted() {
     now_.basket->StopDragging();
+    hint_.Remove();
     falling_.end();
     if (now_.bombCaught || now_.basket->gifts() < GIFTS_FOR_FIREWORKS || !fireworks_)
         return ActiveGameEndTimer();

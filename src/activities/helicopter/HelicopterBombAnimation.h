@@ -2,6 +2,7 @@
 
 #include "activities/common/OwnBackButton.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/SidewaysHint.h"
 #include "activities/helicopter/Basket.h"
 #include "activities/helicopter/Helicopter.h"
 #include "framework/activity/AnimationInterface.h"
@@ -51,6 +52,7 @@ private:
     const NeededSound helicopterSound_, boomSound_, fallingSound_, captureSound_;
     const NeededFireworks fireworks_;
     const double passSeconds_;
+    SidewaysHint hint_{sheet_, "hand"};
 
     struct Now {
         int dropped = 0, finished = 0;

@@ -73,6 +73,40 @@ TEST(Airplane, WhatFallsPastCountsAndTheNextRunIsQuicker) {
     ExpectFirstItemAt(app, 2.381);
 }
 
+TEST(Airplane, AHandSwingsOverThePlaneUntilTheChildHasHeldItOnce) {
+    EvenRun app("airplane_war");
+    app.playUntil(1.9);
+    EXPECT_FALSE(app.shown("hand"));
+    app.playUntil(2.1);
+    const DisplayPtr hand = app.shown("hand");
+    ASSERT_TRUE(hand);
+    EXPECT_LT(hand->x(), 250);
+    app.playUntil(2.8);
+    EXPECT_GT(hand->x(), 500);
+    app.play({"tap airplane_m_"});
+    EXPECT_FALSE(app.shown("hand"));
+    app.replay();
+    app.playUntil(2.5);
+    EXPECT_FALSE(app.shown("hand"));
+}
+
+TEST(Airplane, ItsElementMayBringOtherFireworks) {
+    EvenRun app("airplane_war", {.device = {.manufacturer = "linux"}, .changeEntry = [](const Xml& entry) {
+                                     const Xml own = entry.add("firework_animation");
+                                     own.set("spriteshet_path", "aliens/fireworks");
+                                     own.add("fireworks_sound").set("file", "audio/fail_1.mp3");
+                                     own.child("fireworks_sound").set("volume", "1");
+                                     const Xml prefixes = own.add("firwork_prefixes");
+                                     prefixes.set("prefix_1", "firework_blue_");
+                                     prefixes.set("prefix_2", "firework_purple_");
+                                     prefixes.set("prefix_3", "firework_yllow_");
+                                 }});
+    app.playUntil(2.1);
+    app.play({"press 384 1150", "move 40 1150", "lift"});
+    app.playUntil(15.6);
+    EXPECT_EQ(app.sounding("fail_1"), 1);
+}
+
 TEST(Airplane, AHitEndsTheFiringAndTheNextRunIsSlower) {
     EvenRun app("airplane_war");
     ASSERT_TRUE(app.waitFor([&app] { return app.shown(CLOUD) != nullptr; }));
