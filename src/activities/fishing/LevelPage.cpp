@@ -1,5 +1,6 @@
 #include "activities/fishing/LevelPage.h"
 
+#include "activities/common/FulfilTask.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
@@ -146,6 +147,7 @@ void LevelPage::Passed() {
     timeOut_.Close();
     bar_->StopTimeOutSound();
     if (level_ < FisherSettings::LAST_LEVEL) NewFisherInfo::OpenLevel(level_ + 1);
+    FulfilTask();
     cheer_ = Info().soundMngr().PlayFeedbackSound();
     const bool hasGoals = !FisherSettings::GetSettingeByLevel(level_).goals().empty();
     clock_.call(life_, hasGoals ? GOALS_CHEER_SECONDS : POINTS_CHEER_SECONDS,
