@@ -277,8 +277,9 @@ TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
     EXPECT_TRUE(child.shown("hammer3"));
 }
 
-TEST(WhackLevels, TheShopsLayoutMayAskForThePictureOfTheGarden) {
+TEST(WhackLevels, TheShopsLayoutMayAskForThePictureOfTheGardenAndThatMayBeBare) {
     support::RealApp app("hunt_animals_new", {.changeEntry = [](const Xml& entry) {
+                             entry.child("scenery").remove();
                              entry.child("hammer_shop")
                                  .add(Xml::parse("<object name='bg' y='1180' width='60' height='100'/>"));
                          }});
