@@ -235,6 +235,18 @@ TEST_F(BakeTest, AHeldDrawingIsStretchedIfItSaysSoItself) {
     EXPECT_EQ(draw(sheets[0].pictures[1], 0, drawings).row(5)[3] >> 24, 255u);
 }
 
+TEST_F(BakeTest, AHeldDrawingCanBeShownOnceMore) {
+    const std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' ";
+    write("art/full.svg", svg + "viewBox='0 0 9 9'><path d='M0 0h9v9H0z'/></svg>");
+    write("art/pair.svg", svg +
+                              "viewBox='0 0 18 9'><image id='one' href='art:full' width='9' height='9'/>"
+                              "<use href='#one' x='9'/></svg>");
+    write("sheets/a.txt", "pair 40x20 art:pair");
+    Drawings drawings(root_ / "content");
+    const auto sheets = readSheet(root_ / "content/sheets/a.txt", "a");
+    EXPECT_EQ(draw(sheets[0].pictures[0], 0, drawings).row(10)[30] >> 24, 255u);
+}
+
 TEST_F(BakeTest, ARecipeFollowsTheXmlFileThatItAsks) {
     write("sheets/dots.txt", "n = xml:../data.xml count(//card)\nfor i in 1..$n\n  dot_$i 10 disc:#fff");
     for (const bool two : {false, true, false}) {

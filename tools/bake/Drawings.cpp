@@ -161,7 +161,7 @@ std::string Drawings::svg(const std::string& source, const std::map<std::string,
         static const std::regex placing(R"re(\s(x|y|width|height|preserveAspectRatio)=["'][^"']*["'])re");
         head = std::regex_replace(head, placing, "");
         out += "<g";
-        for (auto name : {"transform", "opacity", "style", "class", "filter", "clip-path"})
+        for (auto name : {"id", "transform", "opacity", "style", "class", "filter", "clip-path"})
             if (auto value = attribute(tag, name); !value.empty())
                 out += " " + std::string(name) + "=\"" + value + "\"";
         out += ">" + place + head.substr(4) + drawing.substr(drawing.find('>')) + "</g>";

@@ -1,12 +1,7 @@
 #include "activities/frog/Frog.h"
 
-#include <numbers>
-
 #include "activities/common/CentreLoneExit.h"
-#include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/TopBar.h"
 #include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameBase.h"
@@ -21,8 +16,7 @@ namespace {
 
 constexpr double FROG_LIFT = 17;   // design units
 constexpr double HERB_DOWN = 0.8;  // of the frog's height
-constexpr double CARD_SHRINK = 1.2, CARD_TURN_SECONDS = 16;
-constexpr double CROAK_SECONDS = 5, FAILURE_SECONDS = 1;
+constexpr double FAILURE_SECONDS = 1;
 constexpr const char* PLAYED = "played";
 
 Store& Stored() { return Loop::current().stores().named("FROG_INFO"); }
@@ -42,13 +36,6 @@ Frog::Frog(const Xml& xml)
     EnableLoadingPage = true;
 }
 
-void Frog::Suspend() { ClearTheInterval(); }
-
-void Frog::Resume() {
-    AnimationInterface::Resume();
-    if (now_.inTheGroundSelection) PlayFrogVoiceSound();
-}
-
 bool Frog::IsFirstPlay() { return !Stored().has(PLAYED); }
 
 void Frog::SetIsFirstPlay() {
@@ -58,13 +45,13 @@ void Frog::SetIsFirstPlay() {
 
 void Frog::Run() {
     InitialStaticDisplayObjects();
-    GenerateScrollerOptionsAndGame();
+    choice_.emplace(supplies_, mainJuggler(), now_.frog, [this](int wheel) { OnWheelChosen(wheel); });
     GenerateDialogs();
     ShowWheelChoice();
 }
 
 void Frog::Stopped() {
-    ClearTheInterval();
+    choice_.reset();
     supplies_.StopLongSounds();
     gameInfo().HideAdBanner();
     instructionsDialog_.CloseDialog();
@@ -72,7 +59,6 @@ void Frog::Stopped() {
     successDialog_.reset();
     failedDialog_.reset();
     play_ = nullptr;
-    Utils::Destroy(now_.scrollerCardGrid);
     now_ = {};
 }
 
@@ -102,28 +88,6 @@ void Frog::InitialStaticDisplayObjects() {
                             .counter;
 }
 
-void Frog::GenerateScrollerOptionsAndGame() {
-    std::vector<DisplayPtr> cards;
-    for (const TexturePtr& texture : supplies_.sheet.textures("play_")) {
-        const ImagePtr picture = Scaled(std::make_shared<Image>(texture), 1 / CARD_SHRINK);
-        Utils::AlignPivots(*picture);
-        mainJuggler().tween(run(), *picture, CARD_TURN_SECONDS).rotation(2 * std::numbers::pi).repeat(0);
-        const ContainerPtr card = NamedContainer(std::to_string(cards.size()));
-        card->addChild(picture);
-        OnTap(run(), card, [this, wheel = static_cast<int>(cards.size())] { Choose(wheel); });
-        cards.push_back(card);
-    }
-    now_.scrollerCardGrid = std::make_shared<CardsGrid>(cards, CardsGrid::Layout{.grid_height = 0.3,
-                                                                                 .starting_y = 0.3,
-                                                                                 .num_rows = 1,
-                                                                                 .num_cols = 1,
-                                                                                 .slideTime = 0.3,
-                                                                                 .xPartialItemMargin = 0.25,
-                                                                                 .resizeOnScroll = true});
-    now_.scrollerCardGrid->DisableFullScreenTouchTracking();
-    OnTap(run(), now_.frog, [this] { Choose(static_cast<int>(now_.scrollerCardGrid->GetCurrentPage())); });
-}
-
 void Frog::GenerateDialogs() {
     successDialog_.emplace(successXML_, now_.coinsCounter, [this] { SuccessDialogEventHandler(); });
     failedDialog_.emplace(failedXML_, now_.coinsCounter,
@@ -133,27 +97,11 @@ void Frog::GenerateDialogs() {
 // The choice
 
 void Frog::ShowWheelChoice() {
-    layer().addChild(now_.scrollerCardGrid);
-    now_.inTheGroundSelection = true;
     PlayIdle(*now_.frog);
-    PlayFrogVoiceSound();
+    choice_->Open(layer());
 }
 
-void Frog::PlayFrogVoiceSound() {
-    if (croaking_.busy()) return;
-    mainJuggler().tween(croaking_, CROAK_SECONDS).repeat(0).repeated([this] {
-        now_.frogVoice = supplies_.voice.Play();
-    });
-}
-
-void Frog::ClearTheInterval() {
-    croaking_.end();
-    Silence(now_.frogVoice);
-}
-
-void Frog::Choose(int wheel) {
-    if (!std::exchange(now_.inTheGroundSelection, false)) return;
-    ClearTheInterval();
+void Frog::OnWheelChosen(int wheel) {
     gameInfo().soundMngr().PlayClickSound();
     ReportStartEvent();
     gameInfo().ReportEventWithParam("frog_bg_selection", GetRoletaName(wheel));
@@ -185,7 +133,7 @@ void Frog::StartRun(int wheel) {
                                 .totals = now_.totals};
     play_ = std::make_unique<GamePlay>(shell, *now_.playLayer, wheel);
     play_->levelShown.listen(playing_, [this] {
-        now_.scrollerCardGrid->removeFromParent();
+        choice_->Hide();
         gameInfo().ShowAdBanner();
     });
     play_->won.listen(playing_, [this] { EndWith(*successDialog_); });

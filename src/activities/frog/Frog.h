@@ -4,20 +4,17 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/frog/GamePlay.h"
+#include "activities/frog/WheelChoice.h"
 #include "framework/activity/AnimationInterface.h"
 #include "framework/rewards/FeedbackDialog.h"
-#include "framework/selection/CardsGrid.h"
 
 namespace game::frog {
 
 /// A frog sits under a turning wheel full of insects, and a tap shoots its tongue up.
-/// This is the shell: the pond, the choice among four wheels, and the dialogs before and after a run.
+/// This is the shell: the pond, and the way from the choice of a wheel through a run to its dialogs and back.
 class Frog : public AnimationInterface {
 public:
     explicit Frog(const Xml& xml);
-
-    void Suspend() override;
-    void Resume() override;
 
     const GamePlay* play() const { return play_.get(); }  // or none
     const Totals& totals() const { return now_.totals; }  // of all runs of this visit
@@ -31,13 +28,10 @@ protected:
 
 private:
     void InitialStaticDisplayObjects();
-    void GenerateScrollerOptionsAndGame();
     void GenerateDialogs();
 
     void ShowWheelChoice();
-    void PlayFrogVoiceSound();
-    void ClearTheInterval();
-    void Choose(int wheel);
+    void OnWheelChosen(int wheel);
     void ShowInstructions(int wheel);
     void StartRun(int wheel);
 
@@ -65,16 +59,14 @@ private:
         SkeletonSpritePtr frog;
         Rect frogAtRest;
         CoinsCounterPtr coinsCounter;
-        std::shared_ptr<CardsGrid> scrollerCardGrid;
         ContainerPtr playLayer;
         Totals totals;
-        bool inTheGroundSelection = false, isOfferOpen = false;
+        bool isOfferOpen = false;
         FeedbackDialog* dueDialog = nullptr;  // waits for the exit question or the coin offer to close
-        ChannelPtr frogVoice;
-    };
-    Visit now_;
+    } now_;
+    std::optional<WheelChoice> choice_;
     std::unique_ptr<GamePlay> play_;
-    Scope croaking_{&run()}, playing_{&run()};
+    Scope playing_{&run()};
 };
 
 }  // namespace game::frog

@@ -1,6 +1,7 @@
 #include "activities/frog/GamePlay.h"
 
 #include "activities/common/Blink.h"
+#include "activities/common/FulfilTask.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
@@ -119,6 +120,7 @@ void GamePlay::EatInsect(const Wheel::Catch& insect) {
         return;
     }
     shooting_.end();
+    FulfilTask();
     const int coins = static_cast<int>(Utils::RandomRange(LEAST_COINS, MOST_COINS));
     shell_.totals.coins += coins;
     shell_.coinsCounter.flyCoins(coins, wheel_.centre());

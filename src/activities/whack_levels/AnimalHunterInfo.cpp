@@ -34,9 +34,11 @@ std::vector<std::string> GetOpenedHammers() {
     return hammers;
 }
 
+bool IsOpened(const std::string& hammer) { return std::ranges::count(GetOpenedHammers(), hammer) > 0; }
+
 void OpenHammer(const std::string& hammer, const std::function<void()>& pay) {
+    if (IsOpened(hammer)) return;
     std::vector<std::string> hammers = GetOpenedHammers();
-    if (std::ranges::count(hammers, hammer)) return;
     hammers.push_back(hammer);
     Stored().set(OPENED, Value::List(hammers.begin(), hammers.end()));
     if (pay) pay();

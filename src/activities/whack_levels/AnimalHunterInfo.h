@@ -12,6 +12,7 @@ std::string GetCurrentHammer();
 void SetCurrentHammer(const std::string& hammer);
 
 std::vector<std::string> GetOpenedHammers();
+bool IsOpened(const std::string& hammer);
 /// What `pay` writes reaches the disk together with the hammer.
 void OpenHammer(const std::string& hammer, const std::function<void()>& pay = nullptr);
 

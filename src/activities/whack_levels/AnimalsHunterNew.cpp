@@ -25,7 +25,7 @@ AnimalsHunterNew::AnimalsHunterNew(const Xml& xml)
       pool_(supplies_),
       opening_(Required(xml, "opening_scene_positioner"), PLAIN_LAYER),
       topView_(Required(xml, "top_view_positioner"), PLAIN_LAYER),
-      shop_(supplies_, [this](bool byVideo) { OnBackClicked(!byVideo, true); }) {
+      shop_(supplies_, juggler(), [this](bool byVideo) { OnBackClicked(!byVideo, true); }) {
     EnableLoadingPage = true;
 }
 

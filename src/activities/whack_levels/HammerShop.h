@@ -1,6 +1,6 @@
 #pragma once
 
-#include "activities/whack_levels/Supplies.h"
+#include "activities/whack_levels/HammerItem.h"
 #include "framework/coins/CoinsCounter.h"
 #include "framework/dialogs/Dialog.h"
 
@@ -10,22 +10,23 @@ namespace game::whack_levels {
 class HammerShop {
 public:
     /// `onChosen` comes while the shop is open, when the choice is stored.
-    HammerShop(const Supplies& supplies, std::function<void(bool byVideo)> onChosen);
+    HammerShop(const Supplies& supplies, Clock& clock, std::function<void(bool byVideo)> onChosen);
 
     void Show(const ContainerPtr& parent, const CoinsCounterPtr& coinsCounter);
-    void Close() { dialog_.CloseDialog(); }
+    void Close();
     bool IsOpen() const { return dialog_.IsActive(); }
 
 private:
     void OnHammerItemClicked(const std::string& hammer, int price);
     void Unlock(const std::string& hammer, bool byVideo, const std::function<void()>& pay = nullptr);
-    void SelectItem(const std::string& hammer, bool byVideo);
 
     const Supplies& supplies_;
+    Clock& clock_;
     const std::function<void(bool byVideo)> onChosen_;
     Dialog dialog_;
+    std::map<std::string, std::shared_ptr<HammerItem>> items_;
     std::weak_ptr<CoinsCounter> coinsCounter_;
-    Scope video_{nullptr};
+    Scope video_{nullptr}, leaving_{nullptr};
 };
 
 }  // namespace game::whack_levels

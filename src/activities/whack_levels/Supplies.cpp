@@ -7,6 +7,17 @@
 
 namespace game::whack_levels {
 
+namespace {
+
+/// They may have a sheet of their own.
+NeededSheet CharactersSheet(Needs& needs, const Xml& entry, const NeededSheet& main) {
+    for (const Xml& sheet : entry.child("spritesheets").children("spritesheet"))
+        if (sheet.attribute("id") == "characters") return needs.Sheet(sheet.attribute("path"));
+    return main;
+}
+
+}  // namespace
+
 AnimalsHunterSoundManager::AnimalsHunterSoundManager(Needs& needs, const std::string& folder)
     : slip(needs.Sound(folder + "/audio/slip.mp3")),
       hammer(needs.Sound(folder + "/audio/swoosh.mp3")),
@@ -29,11 +40,12 @@ void AnimalsHunterSoundManager::PlayAnimalKickedSound(const Kind& kind) const {
 Garden::Garden(Needs& needs, const Xml& entry) {
     const Xml backgrounds = Required(entry, "backgrounds");
     const std::string prefix = backgrounds.attribute("folder") + "/" + backgrounds.attribute("prefix");
-    const Xml scenery = Required(entry, "scenery");
+    const Xml scenery = entry.child("scenery");
     for (int n = 1; n <= std::max(1, backgrounds.whole("count")); ++n) {
         Needs& season = needs_.emplace_back();
         backgrounds_.push_back(season.Picture(prefix + std::to_string(n) + ".png"));
-        plants_.emplace_back(season.Sheet(scenery.attribute("prefix") + std::to_string(n)), scenery);
+        plants_.emplace_back(
+            scenery ? season.Sheet(scenery.attribute("prefix") + std::to_string(n)) : NeededSheet(), scenery);
     }
     needs.Chosen([this]() -> Needs& { return needs_[season_ = Utils::RandomIndex(needs_.size())]; });
 }
@@ -48,7 +60,7 @@ ImagePtr Garden::Show(Clock& clock, Scope& scope, Container& layer) const {
 Supplies::Supplies(Needs& needs, const Xml& entry)
     : xml(entry),
       main(ListedSheet(needs, entry, "main")),
-      characters(ListedSheet(needs, entry, "characters")),
+      characters(CharactersSheet(needs, entry, main)),
       thunder(ListedSheet(needs, entry, "thunder")),
       feedback(ListedSheet(needs, entry, "feedback")),
       coins(ListedSheet(needs, entry, "coins_counter")),

@@ -21,12 +21,13 @@ ThorHammer::ThorHammer(const Supplies& supplies, Effects& effects, Clock& juggle
       effects_(effects),
       juggler_(juggler),
       coinsCounter_(std::move(coinsCounter)),
+      price_(supplies.main.MakeImage("hammer_price")),
       thunder_(OverStage(supplies.thunder.MakeClip("thunder", FRAMES_PER_SECOND))) {
-    const ImagePtr face = supplies.main.MakeImage("thor_hammer"),
-                   tag = supplies.main.MakeImage("hammer_price");
-    tag->setPlace((face->width() - tag->width()) / 2, face->height() - tag->height());
+    const ImagePtr face = supplies.main.MakeImage("thor_hammer");
+    price_->setPlace((face->width() - price_->width()) / 2, face->height() - price_->height());
+    price_->setVisible(false);
     button_->addChild(face);
-    button_->addChild(tag);
+    button_->addChild(price_);
     button_->setScale(DesignScale());
     const double margin = button_->width() / 7;
     button_->setPlace(StageWidth() - button_->width() - margin, StageHeight() - button_->height() - margin);
@@ -53,6 +54,7 @@ bool ThorHammer::Strike() {
         --available_;
     else
         coinsCounter_->Spend(THOR_HAMMER_PRICE);
+    price_->setVisible(available_ == 0);
     Enable(false);
     sound_.Play();
     effects_.Flash(Board::THUNDER_BLUE, BLUE_STRENGTH, thunderSeconds());

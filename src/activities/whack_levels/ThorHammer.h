@@ -30,7 +30,8 @@ private:
     Effects& effects_;
     Clock& juggler_;
     const CoinsCounterPtr coinsCounter_;
-    const ContainerPtr button_ = std::make_shared<Container>();  // with its price tag
+    const ContainerPtr button_ = std::make_shared<Container>();
+    const ImagePtr price_;  // on it, once it isn't free any more
     const ClipPtr thunder_;
     int available_ = DEFAULT_THOR_HAMMER_NUM;
     bool isEnabled_ = true;

@@ -96,8 +96,10 @@ TEST(Fishing, AChildWinsTwoLevelsAndLeavesTheThirdWithAStar) {
     EXPECT_TRUE(app.comesBackToGames());
 }
 
-TEST(Fishing, LeavingRightAfterAWinKeepsItsCoinsAndTheNextLevel) {
-    RealApp app("new_fisher");
+TEST(Fishing, LeavingRightAfterAWinKeepsItsCoinsTheNextLevelAndTheGuidesPraise) {
+    RealApp app("", {.change = support::OnlyGuideTask("new_fisher")});
+    support::FollowGuide(app, "task_fish");
+    app.play({"wait level_map"});
     const unsigned before = CoinsCounterState::Instance()->Value();
     app.play({"tap 1lvl_1"});
     ASSERT_TRUE(FishUntil(app, IsWorthPoints, [&app] { return DigitsOf(app, "score") == "030"; }));
@@ -107,6 +109,8 @@ TEST(Fishing, LeavingRightAfterAWinKeepsItsCoinsAndTheNextLevel) {
     EXPECT_TRUE(app.shown("l_2"));
     EXPECT_EQ(app.events("activity_start"), 1);
     EXPECT_EQ(app.events("activity_completion"), 0);
+    app.play({"tap back_btn"});
+    EXPECT_TRUE(support::IsPraised(app));
 }
 
 TEST(Fishing, TheLastLevelLeadsBackToTheMap) {

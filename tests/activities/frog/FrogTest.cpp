@@ -210,6 +210,16 @@ TEST(Frog, TheGuideLeadsToItAndPraisesARunThatWasPlayedToItsEnd) {
     EXPECT_TRUE(support::IsPraised(child));
 }
 
+TEST(Frog, TheGuidePraisesAlsoWhoEmptiesAWheelAndGoesHome) {
+    Child child({.manufacturer = "linux"}, support::OnlyGuideTask("frog"));
+    support::FollowGuide(child, "task_frog");
+    ASSERT_TRUE(child.sees("frog_figure"));
+    child.start();
+    child.winLevel();
+    for (const char* button : {"back_btn", "ok", "back_btn"}) child.tap(button);
+    EXPECT_TRUE(support::IsPraised(child));
+}
+
 TEST(Frog, AHazardAfterTheVeryLastInsectTakesNoVictoryAway) {
     Child child;
     child.start();

@@ -181,7 +181,9 @@ TEST(WhackLevels, TheThunderIsFreeOnceAndCountsAMoleThatWasJustHitOnce) {
     child.touch(child.waitUntilUp("mole_1_"));
     child.pass(0.2);
     const DisplayPtr button = child.shown("thor_hammer");
+    EXPECT_FALSE(child.offers("hammer_price"));
     child.touch(button);
+    EXPECT_TRUE(child.offers("hammer_price"));
     ASSERT_TRUE(child.shown("thunder"));
     CoinsCounter::OnStage()->SetValue(30);
     child.pass(0.7);
@@ -244,9 +246,16 @@ TEST(WhackLevels, AFinishedTaskCannotBeLostAndTheLastLevelHasNoNext) {
 TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
     const support::TemporaryFolder storage;
     Child child(3, 45, {.manufacturer = "android", .storage = storage.path});
+    const auto isLocked = [&child](const char* hammer) {
+        return std::static_pointer_cast<Container>(child.shown(hammer))->childCount() > 1;
+    };
     child.tap("hammer1");
     child.tap("hammer5");
+    EXPECT_TRUE(isLocked("hammer5"));
     child.watchVideo();
+    EXPECT_TRUE(child.waitFor([&] { return !isLocked("hammer5"); }, 0.5));
+    EXPECT_TRUE(isLocked("hammer4"));
+    ASSERT_TRUE(child.waitFor([&] { return child.shown("Play") != nullptr; }, 1.5));
     child.tap("hammer1");
     EXPECT_EQ(AnimalHunterInfo::GetCurrentHammer(), "hammer5");
     EXPECT_EQ(child.events("rewarded_video_completion"), 1);
@@ -268,8 +277,9 @@ TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
     EXPECT_TRUE(child.shown("hammer3"));
 }
 
-TEST(WhackLevels, TheShopsLayoutMayAskForThePictureOfTheGarden) {
+TEST(WhackLevels, TheShopsLayoutMayAskForThePictureOfTheGardenAndThatMayBeBare) {
     support::RealApp app("hunt_animals_new", {.changeEntry = [](const Xml& entry) {
+                             entry.child("scenery").remove();
                              entry.child("hammer_shop")
                                  .add(Xml::parse("<object name='bg' y='1180' width='60' height='100'/>"));
                          }});

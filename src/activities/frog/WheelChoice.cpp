@@ -1,0 +1,62 @@
+#include "activities/frog/WheelChoice.h"
+
+#include <numbers>
+
+#include "activities/common/NamedContainer.h"
+#include "activities/common/OnTap.h"
+#include "activities/common/Placing.h"
+#include "framework/utils/Display.h"
+
+namespace game::frog {
+
+namespace {
+
+constexpr double CARD_SHRINK = 1.2, CARD_TURN_SECONDS = 16;
+constexpr double CROAK_SECONDS = 5;
+
+}  // namespace
+
+WheelChoice::WheelChoice(const Supplies& supplies, Clock& clock, const SkeletonSpritePtr& frog,
+                         std::function<void(int)> onChosen)
+    : supplies_(supplies), clock_(clock), onChosen_(std::move(onChosen)) {
+    std::vector<DisplayPtr> cards;
+    for (const TexturePtr& texture : supplies.sheet.textures("play_")) {
+        const ImagePtr picture = Scaled(std::make_shared<Image>(texture), 1 / CARD_SHRINK);
+        Utils::AlignPivots(*picture);
+        clock.tween(life_, *picture, CARD_TURN_SECONDS).rotation(2 * std::numbers::pi).repeat(0);
+        const ContainerPtr card = NamedContainer(std::to_string(cards.size()));
+        card->addChild(picture);
+        OnTap(life_, card, [this, wheel = static_cast<int>(cards.size())] { Choose(wheel); });
+        cards.push_back(card);
+    }
+    strip_ = std::make_shared<CardsGrid>(cards, CardsGrid::Layout{.grid_height = 0.3,
+                                                                  .starting_y = 0.3,
+                                                                  .num_rows = 1,
+                                                                  .num_cols = 1,
+                                                                  .slideTime = 0.3,
+                                                                  .xPartialItemMargin = 0.25,
+                                                                  .resizeOnScroll = true});
+    strip_->DisableFullScreenTouchTracking();
+    OnTap(life_, frog, [this] { Choose(static_cast<int>(strip_->GetCurrentPage())); });
+}
+
+void WheelChoice::Open(Container& layer) {
+    layer.addChild(strip_);
+    isOpen_ = true;
+    PlayFrogVoiceSound();
+}
+
+void WheelChoice::Choose(int wheel) {
+    if (!std::exchange(isOpen_, false)) return;
+    croaking_.end();
+    frogVoice_ = {};
+    onChosen_(wheel);
+}
+
+void WheelChoice::PlayFrogVoiceSound() {
+    clock_.tween(croaking_.anew(), CROAK_SECONDS).repeat(0).repeated([this] {
+        frogVoice_ = HeldSound(supplies_.voice.Play());
+    });
+}
+
+}  // namespace game::frog
