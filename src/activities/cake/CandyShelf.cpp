@@ -109,9 +109,9 @@ void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::strin
                     Point finger) { return std::abs(finger.y - start.y) > copy.height() / 2; },
         .onOut = [this, candy] { setup_.onOut(candy); },
         .onDrop = [this, candy](const ImagePtr& copy) { setup_.onDrop(candy, copy); }};
-    costs_.AddCost(candy.name, cell,
-                   strip.Add(
-                       cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag));
+    const auto trackers = strip.Add(
+        cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag);
+    costs_.AddCost(candy.name, cell, trackers, setup_.candies.atlas());
 }
 
 void CandyShelf::ObjectClicked(const Candy& candy, const Image& picture) {

@@ -168,7 +168,7 @@ void DressingPage::AddItemTile(PagedStrip& strip, const std::string& category, c
                                     }};
     const auto trackers = strip.Add(
         tile, [this, category, item] { Click(), PutOn(category, item); }, drag);
-    kit_.costs.AddCost(item, tile, trackers, sheet.has("buy_coins") ? sheet.atlas() : nullptr);
+    kit_.costs.AddCost(item, tile, trackers, sheet.atlas());
 }
 
 // Dressing

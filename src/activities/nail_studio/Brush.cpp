@@ -49,7 +49,7 @@ PagedStripPtr Brush::AddColoursStrip() {
     }
     GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
     items[FIRST_COLOUR].onTap();
-    return AddStrip(bench_, "colours", items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench_, "colours", bench_.kit.hand, items, PER_PAGE, TAG_WIDTH);
 }
 
 void Brush::Choose(const Colour& colour, const DisplayPtr& bottle) {

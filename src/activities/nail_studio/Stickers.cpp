@@ -44,7 +44,7 @@ PagedStripPtr Stickers::AddStickersStrip() {
                          .onDrop = drop,
                          .showsAtOnce = true});
     }
-    return AddStrip(bench_, "stickers", items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench_, "stickers", sheet, items, PER_PAGE, TAG_WIDTH);
 }
 
 void Stickers::Place(const std::string& name, Point centre) {
