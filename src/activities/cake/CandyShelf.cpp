@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
@@ -115,7 +116,7 @@ void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::strin
 }
 
 void CandyShelf::ObjectClicked(const Candy& candy, const Image& picture) {
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    Click();
     const ImagePtr copy = setup_.candies.MakeImage(candy.name);
     copy->name = picture.name;
     copy->setScale(picture.scale());
@@ -146,7 +147,7 @@ ContainerPtr CandyShelf::AddCandiesTypes() {
 }
 
 void CandyShelf::onCandyDishClicked(Dish& dish) {
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    Click();
     if (!dish.wasChosen) StopHint();
     Choose(dish);
 }

@@ -1,8 +1,8 @@
 #include "activities/nail_studio/Stickers.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/NaturalOrder.h"
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
 #include "framework/utils/Display.h"
 
 namespace game::nail_studio {
@@ -92,7 +92,7 @@ bool Stickers::IsOverTrash(const DisplayObject& sticker) const {
 void Stickers::LetGo(const DisplayPtr& sticker) {
     const Point before = held_.extract(sticker).mapped();
     if (IsOverTrash(*sticker)) {
-        GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+        Click();
         sticker->dispose();
     } else {
         PutBack(sticker,

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "activities/common/Click.h"
 #include "activities/common/Placing.h"
 #include "activities/nail_studio/Workbench.h"
-#include "framework/state/GameInfo.h"
 
 namespace game::nail_studio {
 
@@ -51,7 +51,7 @@ PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const NeededSh
         cell->addChild(item.picture);
         cell->setScale(itemWidth / cell->width());
         const auto tapped = [onTap = item.onTap] {
-            GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+            Click();
             onTap();
         };
         const PagedStrip::Drag drag{.picture = item.dragged ? item.dragged : item.picture,
