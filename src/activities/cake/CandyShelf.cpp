@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
@@ -109,13 +110,13 @@ void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::strin
                     Point finger) { return std::abs(finger.y - start.y) > copy.height() / 2; },
         .onOut = [this, candy] { setup_.onOut(candy); },
         .onDrop = [this, candy](const ImagePtr& copy) { setup_.onDrop(candy, copy); }};
-    costs_.AddCost(candy.name, cell,
-                   strip.Add(
-                       cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag));
+    const auto trackers = strip.Add(
+        cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag);
+    costs_.AddCost(candy.name, cell, trackers, setup_.candies.atlas());
 }
 
 void CandyShelf::ObjectClicked(const Candy& candy, const Image& picture) {
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    Click();
     const ImagePtr copy = setup_.candies.MakeImage(candy.name);
     copy->name = picture.name;
     copy->setScale(picture.scale());
@@ -146,7 +147,7 @@ ContainerPtr CandyShelf::AddCandiesTypes() {
 }
 
 void CandyShelf::onCandyDishClicked(Dish& dish) {
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    Click();
     if (!dish.wasChosen) StopHint();
     Choose(dish);
 }

@@ -119,7 +119,7 @@ void NewCakePrepareActivity::Stopped() {
 void NewCakePrepareActivity::Fly(const Candy& candy, const ImagePtr& copy) {
     now_->progressBar->Increment();
     copy->touchable = false;
-    const Point spot = now_->cake->zones().RandomSpot(candy.place, {copy->width(), copy->height()});
+    const Point spot = now_->spots.Next(now_->cake->zones(), candy.place, {copy->width(), copy->height()});
     const double seconds = candy.place == Place::top ? TOP_FLIGHT_SECONDS : SIDE_FLIGHT_SECONDS;
     mainJuggler().tween(run(), *copy, seconds).x(spot.x).y(spot.y).then([this, candy, copy] {
         Settle(candy, copy);

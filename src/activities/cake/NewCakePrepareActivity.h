@@ -56,6 +56,7 @@ private:
     struct Play {
         std::optional<CandyShelf> shelf;
         std::shared_ptr<LayeredCake> cake;
+        Spots spots;
         std::optional<Toppings> toppings;          // until the party
         std::shared_ptr<ProgressBar> progressBar;  // counts the candies, also beyond its end
         TopBar topBar;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <vector>
+
 #include "framework/Common.h"
 
 namespace game::cake {
@@ -13,8 +16,20 @@ struct Zones {
     Rect body;  // takes side candies, where the top doesn't
 
     bool Accepts(Place place, const Rect& candy) const;
-    /// The upper left corner of a tapped candy of that size, by a throw of the dice.
-    Point RandomSpot(Place place, Point size) const;
+};
+
+/// Deals out where tapped candies land: a row after the other, each in a random order. No place comes twice
+/// until both rows are full.
+class Spots {
+public:
+    Point Next(const Zones& zones, Place place, Point size);  // the upper left corner of a candy of that size
+
+private:
+    struct Deal {
+        std::vector<double> columns;  // still free in this row
+        bool isSecondRow = true;
+    };
+    std::map<Place, Deal> deals_;
 };
 
 }  // namespace game::cake

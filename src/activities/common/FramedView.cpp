@@ -1,5 +1,6 @@
 #include "activities/common/FramedView.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/Placing.h"
 #include "framework/state/GameInfo.h"
 #include "framework/strips/FocusSelectionScrollContainer.h"
@@ -53,7 +54,7 @@ double FramedView::AddFramesStrip() {
     }
     const auto strip = std::make_shared<FocusSelectionScrollContainer>(
         Xml::parse(FRAMES_STRIP), [this](const DisplayPtr& icon) {
-            if (stage()) GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+            if (stage()) Click();
             ShowFrame(icon->name);
         });
     strip->Items(std::move(icons));

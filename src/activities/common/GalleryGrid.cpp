@@ -1,5 +1,6 @@
 #include "activities/common/GalleryGrid.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/FramedView.h"
 #include "activities/common/Miniature.h"
 #include "activities/common/NamedContainer.h"
@@ -17,8 +18,6 @@ namespace {
 constexpr double MARGIN = 25;
 constexpr double VEIL_ALPHA = 0.2;
 constexpr double TRASH_SCALE = 0.8, TRASH_INSET = 0.05;  // of the card
-
-void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
 
 }  // namespace
 

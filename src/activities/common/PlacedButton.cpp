@@ -1,8 +1,8 @@
 #include "activities/common/PlacedButton.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Smoothed.h"
-#include "framework/state/GameInfo.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ void ShowPlacedButton(Scope& scope, Container& layer, const NeededSheet& sheet, 
     item.dim.InitDisplayObjectDims(*button);
     layer.addChild(button);
     OnTap(scope, button, [onTap] {
-        GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+        Click();
         onTap();
     });
 }

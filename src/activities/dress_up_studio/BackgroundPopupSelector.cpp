@@ -1,9 +1,9 @@
 #include "activities/dress_up_studio/BackgroundPopupSelector.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Veil.h"
-#include "framework/state/GameInfo.h"
 #include "framework/utils/Display.h"
 
 namespace game::dress_up_studio {
@@ -14,8 +14,6 @@ constexpr double DIM_ALPHA = 0.5, LEAVING_ALPHA = 0.5;
 constexpr double PICTURE_HEIGHT = 0.8;  // of the frame
 constexpr double ROOM_ABOVE = 0.4;      // of what the picture leaves free
 constexpr double OPEN_SECONDS = 0.5, SLIDE_SECONDS = 1, FLY_SECONDS = 1;
-
-void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
 
 ImagePtr MakeBackground(const BitmapPtr& picture, const Rect& place) {
     const ImagePtr image =

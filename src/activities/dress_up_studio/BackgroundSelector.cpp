@@ -1,5 +1,6 @@
 #include "activities/dress_up_studio/BackgroundSelector.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
@@ -44,7 +45,7 @@ BackgroundSelector::BackgroundSelector(const Pictures& pictures, const DisplayPt
     const ImagePtr next = AddButton(pictures.next, "next", pictures.back->height());
     next->setPlace((StageWidth() - next->width()) / 2, strip_->y() - NEXT_LIFT * next->height());
     OnTap(awaitingNext_, next, [this] {
-        GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+        Click();
         hint_.Stop();
         awaitingNext_.end();
         if (const auto tell = NextButtonHandler) tell();

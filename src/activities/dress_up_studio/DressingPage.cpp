@@ -1,5 +1,6 @@
 #include "activities/dress_up_studio/DressingPage.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/Miniature.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
@@ -28,7 +29,6 @@ constexpr double GUIDE_Y = 0.25;                       // of the stage
 constexpr double SLIDE_SECONDS = 0.5, SPARKLE_SECONDS = 2;
 
 GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
-void Click() { Info().soundMngr().PlayClickSound(); }
 
 double TileWidth() { return (StageWidth() - 6 * TILE_GAP * DesignScale()) / TILES_IN_VIEW; }
 
@@ -168,7 +168,7 @@ void DressingPage::AddItemTile(PagedStrip& strip, const std::string& category, c
                                     }};
     const auto trackers = strip.Add(
         tile, [this, category, item] { Click(), PutOn(category, item); }, drag);
-    kit_.costs.AddCost(item, tile, trackers, sheet.has("buy_coins") ? sheet.atlas() : nullptr);
+    kit_.costs.AddCost(item, tile, trackers, sheet.atlas());
 }
 
 // Dressing

@@ -76,11 +76,11 @@ constexpr Element ORDER_8[] = {
 constexpr std::array<Order, ORDERS> ALL = {ORDER_0, ORDER_1, ORDER_2, ORDER_3, ORDER_4,
                                            ORDER_5, ORDER_6, ORDER_7, ORDER_8};
 
-/// An item and its element end in the same number.
+/// What their names begin with: an item and its element end in the same number. No order has yogurt yet.
 constexpr struct {
     std::string_view element, item;
-} KINDS[] = {
-    {"ball_", "flavor_"}, {"biscuit_", "icon_biscuit_"}, {"cake_", "icon_cake_"}, {"candy_", "glass_candy_"}};
+} KINDS[] = {{"ball_", "flavor_"},       {"biscuit_", "icon_biscuit_"},    {"cake_", "icon_cake_"},
+             {"candy_", "glass_candy_"}, {"yogurt_top", "yogurt_machine"}, {"icon_yogurt", "icon_yogurt"}};
 
 }  // namespace
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "activities/common/Click.h"
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
 
 namespace game::nail_studio {
 
@@ -47,9 +47,9 @@ PagedStripPtr Brush::AddColoursStrip() {
         const ImagePtr bottle = bench_.kit.hand.MakeImage(colour.name);
         items.push_back({bottle, colour.name, [this, colour, bottle] { Choose(colour, bottle); }});
     }
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    Click();
     items[FIRST_COLOUR].onTap();
-    return AddStrip(bench_, "colours", items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench_, "colours", bench_.kit.hand, items, PER_PAGE, TAG_WIDTH);
 }
 
 void Brush::Choose(const Colour& colour, const DisplayPtr& bottle) {

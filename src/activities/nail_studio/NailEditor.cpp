@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
@@ -20,8 +21,6 @@ constexpr double RADAR_BELOW_COUNTER = 0.05;  // of the stage's height, at the d
 constexpr double BUTTON_AT = 0.4;             // of the height that it leaves free
 constexpr double PULSE = 1.2, PULSE_SECONDS = 0.5;
 constexpr double SHAPES_DELAY = 1;
-
-void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
 
 }  // namespace
 

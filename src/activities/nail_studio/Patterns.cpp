@@ -41,7 +41,7 @@ PagedStripPtr AddPatternsStrip(Workbench& bench) {
         };
         items.push_back({sheet.MakeImage(name), onNail, lay, place, drop, sheet.MakeImage(onNail)});
     }
-    return AddStrip(bench, "patterns", items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench, "patterns", sheet, items, PER_PAGE, TAG_WIDTH);
 }
 
 }  // namespace game::nail_studio

@@ -1,5 +1,6 @@
 #include "activities/nail_studio/Salon.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TopBar.h"
@@ -90,7 +91,7 @@ ImagePtr Salon::AddButton(const char* picture, double height, std::function<void
     screen_->addChild(button);
     OnTap(life_, button, [this, onTap = std::move(onTap)] {
         if (!screen_->stage() || phase_ == Phase::photo) return;  // another finger was quicker
-        GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+        Click();
         onTap();
     });
     return button;

@@ -30,7 +30,7 @@ PagedStripPtr AddShapesStrip(Workbench& bench) {
         };
         items.push_back({bench.kit.assets.MakeImage(name), name, choose, place, drop});
     }
-    return AddStrip(bench, "shapes", items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench, "shapes", bench.kit.assets, items, PER_PAGE, TAG_WIDTH);
 }
 
 }  // namespace game::nail_studio

@@ -1,8 +1,8 @@
 #include "activities/nail_studio/Stickers.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/NaturalOrder.h"
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
 #include "framework/utils/Display.h"
 
 namespace game::nail_studio {
@@ -44,7 +44,7 @@ PagedStripPtr Stickers::AddStickersStrip() {
                          .onDrop = drop,
                          .showsAtOnce = true});
     }
-    return AddStrip(bench_, "stickers", items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench_, "stickers", sheet, items, PER_PAGE, TAG_WIDTH);
 }
 
 void Stickers::Place(const std::string& name, Point centre) {
@@ -92,7 +92,7 @@ bool Stickers::IsOverTrash(const DisplayObject& sticker) const {
 void Stickers::LetGo(const DisplayPtr& sticker) {
     const Point before = held_.extract(sticker).mapped();
     if (IsOverTrash(*sticker)) {
-        GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+        Click();
         sticker->dispose();
     } else {
         PutBack(sticker,

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "activities/common/Click.h"
 #include "activities/common/Placing.h"
 #include "activities/nail_studio/Workbench.h"
-#include "framework/state/GameInfo.h"
 
 namespace game::nail_studio {
 
@@ -35,8 +35,8 @@ StripMeasures MeasureStrip(Point stage, const std::vector<double>& slenderness, 
     return {width, {height, (room - shown * width) / gaps, inset, pageWidth}};
 }
 
-PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const std::vector<StripItem>& items,
-                       unsigned perPage, double tagWidth) {
+PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const NeededSheet& sheet,
+                       const std::vector<StripItem>& items, unsigned perPage, double tagWidth) {
     std::vector<double> slenderness;
     for (const StripItem& item : items) slenderness.push_back(item.picture->height() / item.picture->width());
     const auto [itemWidth, layout] = MeasureStrip({StageWidth(), StageHeight()}, slenderness, perPage);
@@ -51,7 +51,7 @@ PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const std::vec
         cell->addChild(item.picture);
         cell->setScale(itemWidth / cell->width());
         const auto tapped = [onTap = item.onTap] {
-            GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+            Click();
             onTap();
         };
         const PagedStrip::Drag drag{.picture = item.dragged ? item.dragged : item.picture,
@@ -62,7 +62,7 @@ PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const std::vec
                                     .showsAtOnce = item.showsAtOnce};
         const auto trackers = item.onDrop ? strip->Add(cell, tapped, drag) : strip->Add(cell, tapped);
         if (!item.priceName.empty())
-            bench.kit.costs.AddCost(item.priceName, cell, trackers, nullptr, {.widthScale = tagWidth});
+            bench.kit.costs.AddCost(item.priceName, cell, trackers, sheet.atlas(), {.widthScale = tagWidth});
     }
     return strip;
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "activities/common/PagedStrip.h"
+#include "framework/assets/Needed.h"
 
 /// The editor's strips of shapes, colours, patterns and stickers.
 namespace game::nail_studio {
@@ -31,9 +32,10 @@ struct StripItem {
     bool showsAtOnce = false;
 };
 
-/// On the bench's screen, hidden. `tagWidth` is a price tag's share of its item's width.
-PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const std::vector<StripItem>& items,
-                       unsigned perPage, double tagWidth);
+/// On the bench's screen, hidden. `tagWidth` is a price tag's share of its item's width; its pictures may be
+/// in the items' sheet.
+PagedStripPtr AddStrip(Workbench& bench, const std::string& name, const NeededSheet& sheet,
+                       const std::vector<StripItem>& items, unsigned perPage, double tagWidth);
 
 /// From the right, in a second.
 Tween SlideIn(Clock& clock, Scope& scope, PagedStrip& strip);

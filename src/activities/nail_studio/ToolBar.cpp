@@ -1,9 +1,9 @@
 #include "activities/nail_studio/ToolBar.h"
 
+#include "activities/common/Click.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/nail_studio/Patterns.h"
-#include "framework/state/GameInfo.h"
 
 namespace game::nail_studio {
 
@@ -48,7 +48,7 @@ void ToolBar::AddButtons() {
 }
 
 void ToolBar::Tapped(Tool tool) {
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    Click();
     tried_.insert(tool);
     hint_.Stop();
     if (tool != tool_) Choose(tool);

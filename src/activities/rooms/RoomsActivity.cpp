@@ -6,7 +6,8 @@
 
 namespace game::rooms {
 
-RoomsActivity::RoomsActivity(const Xml& xml) : AnimationInterface(xml.attribute("id")) {
+RoomsActivity::RoomsActivity(const Xml& xml)
+    : AnimationInterface(xml.attribute("id"), ANIMATION_LEAVES_ADS_TO_HOST) {
     const Xml selection = Required(xml, "room_selection"), definition = Required(xml, "room_definition");
     GameBase& game = GameBase::CurrentGame();
     GameInfo& info = GameInfo::Instance();

@@ -137,12 +137,13 @@ ContainerPtr ItemsCostManager::AddCost(const std::string& name, const ContainerP
 
     if (place.widthScale == TagPlace{}.widthScale) place.widthScale = usualPlace_.widthScale;
     if (place.startingY == TagPlace{}.startingY) place.startingY = usualPlace_.startingY;
+    const Asset& asset = assets_.at(name);
+    const bool isForVideo = asset.type == "video";
+    const bool hasOwnTag = atlas && atlas->texture(isForVideo ? "watch_video" : "buy_coins");
     const GameUtils* hub = GameUtils::instance();
-    if (const AtlasPtr sheet = atlas || !hub ? atlas : hub->CoinsAtlas()) {
-        const Asset& asset = assets_.at(name);
-        priced->tag = asset.type == "video" ? MakeVideoTag(*sheet, *item, place)
-                                            : MakePriceTag(*sheet, asset.price, *item, place);
-    }
+    if (const AtlasPtr sheet = hasOwnTag || !hub ? atlas : hub->CoinsAtlas())
+        priced->tag = isForVideo ? MakeVideoTag(*sheet, *item, place)
+                                 : MakePriceTag(*sheet, asset.price, *item, place);
     priced_.push_back(priced);
     priced->PauseOwnTrackers();
     priced->PutTagOn();

@@ -37,8 +37,8 @@ public:
     void Parse();  // before the first AddCost
 
     /// Tags an item that is still priced, and pauses its own trackers. The tag's pictures come from the
-    /// atlas; none: the coins sheet. Answers the item, or none for a free one that is marked as not
-    /// consumable.
+    /// atlas, if it has them, else from the coins sheet. Answers the item, or none for a free one that is
+    /// marked as not consumable.
     ContainerPtr AddCost(const std::string& name, const ContainerPtr& item,
                          const std::vector<Tracker*>& trackers, const AtlasPtr& atlas = nullptr,
                          TagPlace place = {});

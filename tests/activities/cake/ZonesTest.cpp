@@ -27,22 +27,30 @@ TEST(CakeZones, ACandyStaysOnlyWhereItsKindBelongs) {
     }
 }
 
-TEST(CakeZones, TappedCandiesLandInTheMiddleColumnsOfTheTopAndAlongASaggingRow) {
+TEST(CakeZones, TappedCandiesFillOneRowAfterTheOtherWithoutHidingEachOther) {
     Loop loop({});
-    using Spots = std::set<std::pair<long, long>>;
-    const auto spots = [](Place place) {
-        Spots all;
-        for (int tap = 0; tap < 200; ++tap) {
-            const Point spot = CAKE.RandomSpot(place, {60, 90});
-            all.emplace(std::lround(spot.x), std::lround(spot.y));
+    using Row = std::set<std::pair<long, long>>;
+    Spots spots;
+    const auto next = [&spots](Place place, int count) {
+        Row row;
+        while (count-- > 0) {
+            const Point spot = spots.Next(CAKE, place, {60, 90});
+            row.emplace(std::lround(spot.x), std::lround(spot.y));
         }
-        return all;
+        return row;
     };
-    EXPECT_EQ(spots(Place::top), (Spots{{260, 50}, {360, 50}, {460, 50}, {560, 50}}));
+    const Row middle{{260, 50}, {360, 50}, {460, 50}, {560, 50}};
+    EXPECT_EQ(next(Place::top, 4), middle);
+    EXPECT_EQ(next(Place::top, 5), (Row{{210, 70}, {310, 70}, {410, 70}, {510, 70}, {610, 70}}));
+    EXPECT_EQ(next(Place::top, 4), middle);
+
     EXPECT_EQ(
-        spots(Place::side),
-        (Spots{
+        next(Place::side, 8),
+        (Row{
             {130, 420}, {210, 440}, {290, 460}, {370, 480}, {450, 480}, {530, 460}, {610, 440}, {690, 420}}));
+    EXPECT_EQ(
+        next(Place::side, 7),
+        (Row{{170, 349}, {250, 369}, {330, 389}, {410, 409}, {490, 389}, {570, 369}, {650, 349}}));
 }
 
 }  // namespace
