@@ -29,6 +29,7 @@ constexpr double BASKET_MARGIN = 25.0 / 384, BASKET_FOOT = 125.0 / 128;  // of t
 constexpr unsigned KINDS_OF_CLOTHES = 30;
 constexpr double HANGING_SHARE = 0.5;  // of a peg
 constexpr double END_SECONDS = 4;
+constexpr double BECKON_EVERY = 3, HOP_SECONDS = 0.2, HOP = 18;  // seconds, and design units
 
 Point OnStage(Point size) { return {size.x * DesignScale(), size.y * DesignScale()}; }
 
@@ -52,6 +53,7 @@ void WasherActivity::Run() {
     ShowBaskets();
     now_.clothesIndexes = Utils::GetRandomIndexes(KINDS_OF_CLOTHES, std::size(PEGS), {}, 1);
     OfferNext();
+    Beckon();
 }
 
 void WasherActivity::Stopped() {
@@ -101,7 +103,16 @@ void WasherActivity::OfferNext() {
     basketTracker_.StartTracking(now_.basketFullMovie, piece);
 }
 
+void WasherActivity::Beckon() {
+    juggler().tween(beckoning_, BECKON_EVERY).repeat(0).repeated([this] {
+        Clip& basket = *now_.basketFullMovie;
+        const double top = basket.y() - HOP * DesignScale();
+        juggler().tween(run(), basket, HOP_SECONDS, easeOut).y(top).repeat(4).reverse();
+    });
+}
+
 void WasherActivity::ClothesStartDrag(const DisplayPtr& piece) {
+    beckoning_.end();
     const Point finger = basketTracker_.TouchStartPoint();
     piece->setPlace(finger.x - piece->width() / 2, finger.y - piece->height());
     layer().addChild(piece);

@@ -23,6 +23,7 @@ private:
     void ShowBaskets();
 
     void OfferNext();
+    void Beckon();  // the full basket hops now and then, until something was taken out
     void ClothesStartDrag(const DisplayPtr& piece);
     void ClothesStopDrag(const DisplayPtr& piece);
     void Hang(DisplayObject& piece, const Rect& peg);
@@ -41,6 +42,7 @@ private:
         ClipPtr basketFullMovie;
         ChannelPtr feedbackSound;
     } now_;
+    Scope beckoning_{&run()};
 };
 
 }  // namespace game::clothesline

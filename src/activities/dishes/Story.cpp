@@ -13,7 +13,8 @@ constexpr std::string_view CHILD_SAYS = "  Mom help me\n      please\nwash the d
 constexpr std::string_view MOM_SAYS = " How do you\n want to wash\n     them?";
 
 // Design units.
-constexpr Point CHILD_CLOUD = {340, 440}, MOM_CLOUD = {123, 0}, TEXT_IN_CLOUD = {30, 90};
+constexpr Point CHILD_CLOUD = {340, 440}, MOM_CLOUD = {123, 0}, TEXT_IN_CLOUD = {30, 90},
+                PICTURE_IN_CLOUD = {101, 23};
 constexpr Point COUNTER = {-200, 720}, TOWER = {520, 752}, MOM = {0, 385}, CHILD = {250, 808};
 constexpr double BLANK = 10, LINE_GAP = 20;
 
@@ -29,7 +30,7 @@ Story::Story(const Kit& kit, Clock& clock, Container& layer, std::function<void(
     layer.addChild(scene_);
     AddKitchen();
     kit_.typewriter.PlayLoop(typing_);
-    Say("child_cloud", CHILD_SAYS, CHILD_CLOUD, [this] { AddMomText(); });
+    Say("child", CHILD_SAYS, CHILD_CLOUD, [this] { AddMomText(); });
     tracker_.StartTracking(scene_);
 }
 
@@ -50,15 +51,17 @@ void Story::AddKitchen() {
     scene_->addChild(InRoom(kit_.furniture.MakeImage("child"), CHILD));
 }
 
-void Story::Say(const std::string& name, std::string_view text, Point place, std::function<void()> onTyped) {
+void Story::Say(const std::string& speaker, std::string_view text, Point place, std::function<void()> onTyped) {
     const ImagePtr picture = InRoom(kit_.atlas.MakeImage("cloud"), place);
     const ContainerPtr letters = TextSpriteGenerator(CharsTextures(kit_.atlas), text, BLANK, LINE_GAP);
     FitWidth(*letters, TEXT_SHARE * picture->width());
     letters->setPlace(picture->x() + TEXT_IN_CLOUD.x * DesignScale(),
                       picture->y() + TEXT_IN_CLOUD.y * DesignScale());
 
-    const ContainerPtr cloud = NamedContainer(name);
+    const ContainerPtr cloud = NamedContainer(speaker + "_cloud");
     cloud->addChild(picture);
+    cloud->addChild(InRoom(kit_.atlas.MakeImage(speaker + "_means"),
+                           {place.x + PICTURE_IN_CLOUD.x, place.y + PICTURE_IN_CLOUD.y}));
     cloud->addChild(letters);
     scene_->addChild(cloud);
     clouds_.push_back(cloud);
@@ -72,7 +75,7 @@ void Story::Say(const std::string& name, std::string_view text, Point place, std
 }
 
 void Story::AddMomText() {
-    Say("mom_cloud", MOM_SAYS, MOM_CLOUD, [this] { End(); });
+    Say("mom", MOM_SAYS, MOM_CLOUD, [this] { End(); });
 }
 
 void Story::SkipFlow() {

@@ -9,7 +9,8 @@
 
 namespace game::dishes {
 
-/// A child and its mother before a tower of dirty dishes, and what they say, typed into two clouds.
+/// A child and its mother before a tower of dirty dishes, and what they say, in two clouds: as a picture for
+/// who can't read, and typed.
 class Story {
 public:
     /// `onTold` comes once: with the last letter, or with a tap before that.
@@ -18,7 +19,7 @@ public:
 
 private:
     void AddKitchen();
-    void Say(const std::string& name, std::string_view text, Point place, std::function<void()> onTyped);
+    void Say(const std::string& speaker, std::string_view text, Point place, std::function<void()> onTyped);
     void AddMomText();
     void SkipFlow();
     void End();

@@ -1,12 +1,13 @@
 #include "activities/laundry/Piece.h"
 
+#include "activities/laundry/Garments.h"
 #include "framework/utils/Display.h"
 
 namespace game::laundry {
 
 namespace {
 
-constexpr unsigned PULSE_GREY = 0xc0c0c0;
+constexpr unsigned PULSE_GREY = 0xc0c0c0, PULSE_BLUE = 0xdce8f4;
 constexpr double PULSE_SECONDS = 0.6;
 
 }  // namespace
@@ -38,7 +39,9 @@ void Piece::StopTracking() {
 }
 
 void Piece::StartTweenClotheColor(Clock& clock) {
-    if (!pulse_.busy()) clock.tween(pulse_, *image, PULSE_SECONDS).tint(PULSE_GREY).repeat(0).reverse();
+    if (pulse_.busy()) return;
+    const bool isWhite = image->name.starts_with(SetPrefix(Kind::white));  // grey would look like dirt on it
+    clock.tween(pulse_, *image, PULSE_SECONDS).tint(isWhite ? PULSE_BLUE : PULSE_GREY).repeat(0).reverse();
 }
 
 void Piece::StopTweenClotheColor() {

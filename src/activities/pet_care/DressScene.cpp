@@ -5,6 +5,7 @@
 #include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
 #include "activities/pet_care/AnimalStatusManager.h"
+#include "framework/utils/Display.h"
 #include "framework/utils/Required.h"
 
 namespace game::pet_care {
@@ -19,6 +20,8 @@ constexpr double GAP = 20, CAMERA_SIZE = 140;                // design units
 constexpr double ITEMS_SEEN = 5.5;
 constexpr double SLIDE_SECONDS = 0.5, SPARKLE_SECONDS = 2;
 constexpr unsigned BUBBLES = 10;
+constexpr double PHOTO_TILT = -6, PHOTO_SIDE = 0.72;   // degrees; of the paper's width
+constexpr double BUST_HEIGHT = 710, HAT_HEIGHT = 170;  // in the pet's own units
 
 double ItemWidth() { return (StageWidth() - 6 * GAP * DesignScale()) / ITEMS_SEEN; }
 
@@ -213,8 +216,32 @@ void DressScene::FinishLevel() {
                       [this] { send(ANIMAL_SELECTION); });
     feedback_->updateNumericField("coins_count", bubbles_->CollectedCoins());
     feedback_->SetAtlas(play_.images().GetAtlas("feedback"));
-    feedback_->ShowDialog();
+    feedback_->ShowDialog({.onLoadComplete = [this] { DevelopPhoto(); }});
     host.reportCompletion();
+}
+
+/// The board's photo, if it has one, shows the pet as it was dressed for it.
+void DressScene::DevelopPhoto() {
+    const DisplayPtr paper = feedback_->GetPositioner().GetObjectAtPosition("photo");
+    if (!paper) return;
+    const double side = PHOTO_SIDE * paper->width(), scale = side / BUST_HEIGHT;
+    const PetPtr portrait = play_.NewPet();
+    play_.UpdateAnimal(*portrait);
+    portrait->name = "portrait";
+    portrait->setScale(scale);
+    portrait->setPlace(-portrait->width() / 2, HAT_HEIGHT * scale - side / 2);
+    portrait->Repeat("clean_waving");
+
+    const auto window = std::make_shared<Quad>(side, side, 0);
+    window->setPlace(-side / 2, -side / 2);
+    const auto picture = std::make_shared<Container>();
+    picture->addChild(portrait);
+    picture->setMask(window);
+    picture->touchable = false;
+    picture->setRotation(Utils::deg2rad(PHOTO_TILT));
+    const Point middle = paper->bounds().centre();
+    picture->setPlace(middle.x, middle.y);
+    paper->parent()->addChildAt(picture, paper->parent()->indexOf(*paper) + 1);
 }
 
 }  // namespace game::pet_care

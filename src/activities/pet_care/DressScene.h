@@ -41,6 +41,7 @@ private:
     void CallPhotographer();
     void BlowReward();
     void FinishLevel();
+    void DevelopPhoto();
 
     GamePlay& play_;
     const PetPtr pet_;

@@ -19,6 +19,7 @@ TEST(PetCare, WithoutACoinItIsBathedDressedAndFedAndRemembersThatForThreeHours) 
         EXPECT_EQ(app.record().hat, "none") << "bubbles are still rising";
         EXPECT_NEAR(app.placeOf("strip_of_buckle").bottom(), 2340, 1) << "the banner below it has gone";
         app.play({"wait next", "seconds .8"});
+        EXPECT_EQ(dynamic_cast<Pet&>(*app.player.waitFor("portrait", 0)).Worn("hat"), "hat_3");
         app.enter("next", "pet_room");
         app.enter("eat_button", "pet_kitchen");
         EXPECT_EQ(app.pet().Worn("hat"), "none");
