@@ -148,7 +148,6 @@ void LevelPage::Passed() {
     timeOut_.Close();
     bar_->StopTimeOutSound();
     if (level_ < FisherSettings::LAST_LEVEL) NewFisherInfo::OpenLevel(level_ + 1);
-    FulfilTask();
     cheer_ = Info().soundMngr().PlayFeedbackSound();
     const bool hasGoals = !FisherSettings::GetSettingeByLevel(level_).goals().empty();
     clock_.call(life_, hasGoals ? GOALS_CHEER_SECONDS : POINTS_CHEER_SECONDS,

@@ -134,14 +134,5 @@ TEST(Fishing, TheGuideLeadsHereAndCountsALevelThatWasPlayedToItsEnd) {
     EXPECT_EQ(app.events("character_bubble_task task=completed"), 1);
 }
 
-TEST(Fishing, TheGuidePraisesAWonLevelAlsoWhenTheChildGoesStraightHome) {
-    RealApp app("", {.change = support::OnlyGuideTask("new_fisher")});
-    support::FollowGuide(app, "task_fish");
-    app.play({"wait level_map", "tap 1lvl_1"});
-    ASSERT_TRUE(FishUntil(app, IsWorthPoints, [&app] { return DigitsOf(app, "score") == "030"; }));
-    app.play({"tap back_btn", "seconds 1", "tap ok", "seconds 1", "tap back_btn"});
-    EXPECT_TRUE(support::IsPraised(app));
-}
-
 }  // namespace
 }  // namespace game::fishing
