@@ -133,7 +133,10 @@ TEST(Helicopter, AnEarlyDropMayBeFollowedByOneAtTheFarEnd) {
 
 TEST(Helicopter, TheBasketMovesByTheFingersStepsBesideAPalmAndStopsAtTheEdges) {
     EvenRun app(CARD);
-    app.play({"seconds 0.6", "press 500 1200 1", "press 250 1150", "move 290 900"});
+    app.play({"seconds 0.6"});
+    EXPECT_TRUE(app.shown("hand"));
+    app.play({"press 500 1200 1", "press 250 1150", "move 290 900"});
+    EXPECT_FALSE(app.shown("hand"));
     EXPECT_EQ(BasketOf(app).x(), 274);
     EXPECT_DOUBLE_EQ(BasketOf(app).y(), 0.98 * 1280 - 220);
     app.play({"move 760 900"});
