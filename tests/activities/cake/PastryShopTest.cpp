@@ -220,6 +220,7 @@ TEST(PastryShop, APricedCandyGoesOnTheCakeOnlyOnceItIsBought) {
     EvenRun app("new_cake");
     const unsigned before = CoinsCounter::OnStage()->Value();
     app.play({"tap side", "drag rose_blue rose_pink", "seconds 1", "drag ribbon lower", "seconds 1"});
+    EXPECT_TRUE(app.shown("buy_coins"));  // from the coins sheet, as the candies' has no tags
     app.play({"tap ribbon", "seconds 2"});
     EXPECT_EQ(CoinsCounter::OnStage()->Value(), before - 20);
     EXPECT_EQ(Counted(app), 0u);
