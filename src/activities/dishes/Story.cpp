@@ -51,7 +51,8 @@ void Story::AddKitchen() {
     scene_->addChild(InRoom(kit_.furniture.MakeImage("child"), CHILD));
 }
 
-void Story::Say(const std::string& speaker, std::string_view text, Point place, std::function<void()> onTyped) {
+void Story::Say(const std::string& speaker, std::string_view text, Point place,
+                std::function<void()> onTyped) {
     const ImagePtr picture = InRoom(kit_.atlas.MakeImage("cloud"), place);
     const ContainerPtr letters = TextSpriteGenerator(CharsTextures(kit_.atlas), text, BLANK, LINE_GAP);
     FitWidth(*letters, TEXT_SHARE * picture->width());

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double VEHICLE_SCALE = 0.7;
 constexpr double ROW_END = 1.1;    // vehicle widths before the right edge
-constexpr double ITEM_WIDTH = 18;  // design units, as high as the vehicle is
+constexpr double ITEM_WIDTH = 18;  // design units, scaled like the vehicle
 
 constexpr double BED_LEFT = 0.375, BED_RIGHT = 0.95, BED_TOP = 27.0 / 127;  // of the vehicle's size
 constexpr double ABOVE_BED = 0.8, ABOVE_LAYER = 0.6;                        // of an item's height
