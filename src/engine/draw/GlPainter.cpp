@@ -88,6 +88,14 @@ void GlPainter::prepare(Texture::Pixels& pixels) {
     driverMilliseconds_ += time.milliseconds();
 }
 
+bool GlPainter::prepareSome(Texture::Pixels& pixels) {
+    if (pixels.source) std::as_const(*pixels.source).pixels();
+    const Stopwatch time;
+    const bool isReady = graphics_->prepareSome(pixels);
+    driverMilliseconds_ += time.milliseconds();
+    return isReady;
+}
+
 void GlPainter::clear(Texture::Pixels& pixels, std::uint32_t colour) {
     begin(&pixels);
     wipe(colour);

@@ -32,6 +32,7 @@ public:
     double driverMilliseconds() const override { return driverMilliseconds_; }
 
     void prepare(Texture::Pixels& pixels) override;
+    bool prepareSome(Texture::Pixels& pixels) override;
     void forget(Texture::Pixels& pixels) override { graphics_->forget(pixels); }
     void clear(Texture::Pixels& pixels, std::uint32_t colour) override;
     void drawInto(Texture::Pixels& pixels, DisplayObject& object, const Matrix& matrix) override;

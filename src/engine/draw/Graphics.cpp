@@ -35,18 +35,23 @@ std::uint32_t multiplied(std::uint32_t colour) {
     return std::rotl(blueRed, 16) | green << 8 | alpha << 24;
 }
 
-/// Some rows at a time: fresh memory for a whole sheet would take longer than all the rest.
-void fill(const Bitmap& picture) {
-    const int rows = std::max(1, 65536 / picture.width());
-    std::vector<std::uint32_t> some(std::size_t(rows) * picture.width());
-    auto from = picture.pixels().begin();
-    for (int y = 0; y < picture.height(); y += rows) {
-        const int count = std::min(rows, picture.height() - y);
-        const auto end = from + std::ptrdiff_t(count) * picture.width();
-        std::transform(from, end, some.begin(), multiplied);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width(), count, GL_RGBA, GL_UNSIGNED_BYTE,
+constexpr int aRoundsPixels = 1'000'000;  // some four milliseconds
+
+/// Brings that many more rows. Some at a time: fresh memory for a whole sheet would take longer than the
+/// rest.
+void fill(Texture::Pixels& pixels, int most) {
+    const Bitmap& picture = *pixels.source;
+    const int width = picture.width(), end = std::min(picture.height(), pixels.rows + most);
+    const int together = std::max(1, 65536 / width);
+    std::vector<std::uint32_t> some(std::size_t(together) * width);
+    glBindTexture(GL_TEXTURE_2D, pixels.name);
+    while (pixels.rows < end) {
+        const int count = std::min(together, end - pixels.rows);
+        const auto from = picture.pixels().begin() + std::ptrdiff_t(pixels.rows) * width;
+        std::transform(from, from + std::ptrdiff_t(count) * width, some.begin(), multiplied);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, pixels.rows, width, count, GL_RGBA, GL_UNSIGNED_BYTE,
                         some.data());
-        from = end;
+        pixels.rows += count;
     }
 }
 
@@ -98,8 +103,25 @@ Graphics::Graphics() : context_(++contexts), isSoftware_(isSoftwareDriver()) {
 Graphics::~Graphics() = default;
 
 void Graphics::prepare(Texture::Pixels& pixels) {
-    if (pixels.context == context_ || pixels.freed || pixels.width <= 0 || pixels.height <= 0) return;
+    if (pixels.freed || pixels.width <= 0 || pixels.height <= 0) return;
+    if (pixels.context != context_) create(pixels);
+    if (!pixels.source || pixels.rows == pixels.height) return;
+    fill(pixels, pixels.height);
+    pixels.source->rest();  // until another context asks for it
+}
+
+bool Graphics::prepareSome(Texture::Pixels& pixels) {
+    if (pixels.width <= 0 || pixels.height <= 0) return true;
+    if (pixels.context != context_) create(pixels);
+    fill(pixels, std::max(1, aRoundsPixels / pixels.width));
+    if (pixels.rows < pixels.height) return false;
+    pixels.source->rest();
+    return true;
+}
+
+void Graphics::create(Texture::Pixels& pixels) {
     pixels.context = context_;
+    pixels.rows = 0;
     pixels.mipmaps = false;
     pixels.smoothing = Smoothing::plain;
     pixels.frame = pixels.depths = 0;
@@ -108,14 +130,13 @@ void Graphics::prepare(Texture::Pixels& pixels) {
     glBindTexture(GL_TEXTURE_2D, pixels.name);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  nullptr);
-    if (pixels.source) fill(*pixels.source);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     // Smaller ones would mix the neighbours on a sheet.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 3);
-    if (pixels.source) return pixels.source->rest();  // until another context asks for it
+    if (pixels.source) return;
 
     glGenFramebuffers(1, &pixels.frame);
     glGenRenderbuffers(1, &pixels.depths);

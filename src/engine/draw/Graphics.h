@@ -14,6 +14,7 @@ public:
     Graphics& operator=(const Graphics&) = delete;
 
     void prepare(Texture::Pixels& pixels);
+    bool prepareSome(Texture::Pixels& pixels);  // true: all are there
     void forget(Texture::Pixels& pixels);
     BitmapPtr read(Texture::Pixels& pixels);
 
@@ -22,6 +23,7 @@ public:
     int run(const Steps& steps);  // tells how many draw calls it took
 
 private:
+    void create(Texture::Pixels& pixels);
     void upload(const Steps& steps);
     void enter(const Setting& setting);
     void draw(const Steps& steps, const Step& step);

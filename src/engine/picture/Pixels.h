@@ -25,6 +25,7 @@ struct Texture::Pixels {
     unsigned frame = 0;                      // to draw into it
     unsigned depths = 0;                     // and its stencil
     Smoothing smoothing = Smoothing::plain;  // as set in the graphics context
+    int rows = 0;                            // of the source that are there
 };
 
 }  // namespace engine

@@ -14,6 +14,25 @@ double livingBytes = 0;
 
 }  // namespace
 
+namespace {
+
+std::shared_ptr<Texture::Pixels> pixelsOf(BitmapPtr picture) {
+    const int width = picture->width(), height = picture->height();
+    return std::make_shared<Texture::Pixels>(width, height, std::move(picture));
+}
+
+Rect allOf(const Texture::Pixels& pixels) { return {0, 0, double(pixels.width), double(pixels.height)}; }
+
+/// A share of a large one a round: at once it would stop the game for a moment.
+void uploadOn(Scope& scope, const std::shared_ptr<Texture::Pixels>& pixels,
+              const std::function<void()>& ready) {
+    auto* painter = Painter::current();
+    if (!painter || painter->prepareSome(*pixels)) return ready();
+    Loop::current().time().call(scope, 0, [life = &scope, pixels, ready] { uploadOn(*life, pixels, ready); });
+}
+
+}  // namespace
+
 Texture::Pixels::Pixels(int width_, int height_, BitmapPtr source_)
     : width(width_), height(height_), source(std::move(source_)) {
     ++living;
@@ -40,25 +59,22 @@ Texture::~Texture() = default;
 
 TexturePtr Texture::from(BitmapPtr picture, Smoothing smoothing) {
     if (!picture) throw Error("A texture needs a picture");
-    const Rect all{0, 0, double(picture->width()), double(picture->height())};
-    auto pixels = std::make_shared<Pixels>(picture->width(), picture->height(), std::move(picture));
-    TexturePtr texture(new Texture(std::move(pixels), all, all));
+    const auto pixels = pixelsOf(std::move(picture));
+    TexturePtr texture(new Texture(pixels, allOf(*pixels), allOf(*pixels)));
     texture->smoothing_ = smoothing;
-    if (auto* painter = Painter::current()) painter->prepare(*texture->pixels_);
+    if (auto* painter = Painter::current()) painter->prepare(*pixels);
     return texture;
 }
 
 void Texture::load(Scope& scope, BitmapPtr picture, Callback<TexturePtr, std::string> ready) {
-    Loop::current().time().call(scope, 0, [picture = std::move(picture), ready = std::move(ready)] {
-        TexturePtr texture;
-        std::string error;
-        try {
-            texture = from(picture);
-        } catch (const Error& problem) {
-            error = problem.what();
-        }
-        ready(texture, error);
-    });
+    const auto upload = [life = &scope, picture = std::move(picture), ready = std::move(ready)] {
+        if (!picture) return ready(nullptr, "A texture needs a picture");
+        const auto pixels = pixelsOf(picture);
+        uploadOn(*life, pixels, [pixels, ready] {
+            ready(TexturePtr(new Texture(pixels, allOf(*pixels), allOf(*pixels))), "");
+        });
+    };
+    Loop::current().time().call(scope, 0, upload);
 }
 
 TexturePtr Texture::part(TexturePtr sheet, Rect region, Rect frame) {

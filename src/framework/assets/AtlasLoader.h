@@ -33,7 +33,6 @@ public:
     std::vector<AssetPtr> files() const { return {picture_, list_}; }
 
 private:
-    void LoadPicture(const std::string& basePath);
     void FilesLoaded();
 
     AssetPtr picture_, list_;

@@ -51,7 +51,8 @@ public:
     /// Other needs, chosen anew at each load: the level's, the room's.
     void Chosen(std::function<Needs&()> choose);
 
-    /// Whatever else loads. What it throws, also in its callbacks, is a failure.
+    /// Whatever else loads, when all that was said before it is there. What it throws, also in its callbacks,
+    /// is a failure.
     using Loader = std::function<void(Scope& scope, std::function<void()> onLoadComplete)>;
     void Other(Loader load, std::function<void()> unload);
     template <class Thing>
@@ -60,9 +61,9 @@ public:
         return thing;
     }
 
-    /// In the order given, all sounds with the first. One of the callbacks comes, once, perhaps before this
-    /// returns. After a failure one error has named the file, and nothing is loaded. A damaged sound is no
-    /// failure: it stays silent. A second load takes over from the first.
+    /// All files together. One of the callbacks comes, once, perhaps before this returns. After a failure one
+    /// error has named the first file that is amiss, in the order given, and nothing is loaded. A damaged
+    /// sound is no failure: it stays silent. A second load takes over from the first.
     void Load(Scope& scope, std::function<void()> onLoadComplete, std::function<void()> onFailure = nullptr);
     bool isLoaded() const { return state_ == State::loaded; }
     void Rest();    // a run is over: fireworks and particles end, layouts forget what stood in them
@@ -74,7 +75,7 @@ private:
     struct Need {
         Loader load;
         Done unload;
-        Done check = nullptr;  // after its load: throws when a file is amiss
+        Done check = nullptr;  // of what loads together: throws when a file is amiss
         Done rest = nullptr;
     };
     enum class State { unloaded, loading, loaded };
