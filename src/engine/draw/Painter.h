@@ -67,9 +67,7 @@ public:
     /// Into a picture; the matrix leads from the object's own space to the picture's.
     virtual void drawInto(Texture::Pixels&, DisplayObject&, const Matrix&) {}
     virtual BitmapPtr read(Texture::Pixels&) { return nullptr; }
-    virtual bool prepareSome(Texture::Pixels&) {
-        return true;
-    }  // a round's share of them; true: all are there
+    virtual bool prepareSome(Texture::Pixels&) { return true; }  // a round's share; true: all are there
 
     Notice<> graphicsLost;  // and are there again, without what was drawn into pictures
 

@@ -12,10 +12,6 @@ namespace {
 long living = 0;
 double livingBytes = 0;
 
-}  // namespace
-
-namespace {
-
 std::shared_ptr<Texture::Pixels> pixelsOf(BitmapPtr picture) {
     const int width = picture->width(), height = picture->height();
     return std::make_shared<Texture::Pixels>(width, height, std::move(picture));
