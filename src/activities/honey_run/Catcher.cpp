@@ -10,9 +10,9 @@ constexpr double WIDTH = 184, HEIGHT = 254;  // design units
 
 }  // namespace
 
-Catcher::Catcher(const ClipPtr& clip, Clock& clock, Container& layer)
+Catcher::Catcher(const ClipPtr& clip, Clock& clock, Container& layer, std::function<void()> onHeld)
     : clip_(Sized(clip, WIDTH, HEIGHT)),
-      drag_([this, on = &clock] { clip_->play(), on->add(trotting_, *clip_); },
+      drag_([this, on = &clock, onHeld] { clip_->play(), on->add(trotting_, *clip_), onHeld(); },
             [this] { KeepOnRow(), StopNahol(); }, [this] { KeepOnRow(); }) {
     clip_->setX((StageWidth() - width()) / 2);
     KeepOnRow();

@@ -8,7 +8,8 @@ namespace game::honey_run {
 /// The bear with his pot. He follows a finger along the bottom edge, and trots while it holds him.
 class Catcher {
 public:
-    Catcher(const ClipPtr& clip, Clock& clock, Container& layer);  // in the middle
+    /// In the middle at first.
+    Catcher(const ClipPtr& clip, Clock& clock, Container& layer, std::function<void()> onHeld);
 
     double width() const { return clip_->width(); }
     Rect CatchZone() const;  // the pot's mouth

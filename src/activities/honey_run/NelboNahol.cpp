@@ -53,8 +53,10 @@ void NelboNahol::Run() {
     AddBee(false, (StageWidth() - BeeSize()) / 2, false);
     if (currRedBeeCounter_ == RED_BEE_SHOW_COUNTER) AddRedBee();
     currRedBeeCounter_ = (currRedBeeCounter_ + 1) % RED_BEE_SHOW_THRESHOLD;
-    catcher_.emplace(sheet_.MakeClip("nahool_left_", FPS), juggler(), layer());
+    const ClipPtr bear = sheet_.MakeClip("nahool_left_", FPS);
+    catcher_.emplace(bear, juggler(), layer(), [this] { hint_.Held(); });
     AddBigNumber();
+    hint_.Show(juggler(), layer(), *bear);
     back_.Show(run(), layer(), [this] { ReportExitEvent(), onAnimComplete(); });
     buzz_.PlayLoop(run());
 }
@@ -62,6 +64,7 @@ void NelboNahol::Run() {
 void NelboNahol::Stopped() {
     ReportCompletionEvent();
     Silence(now_.finalSound);
+    hint_.Remove();
     catcher_.reset();
     now_ = {};
 }
@@ -176,6 +179,7 @@ void NelboNahol::RemoveDrop(DisplayObject& drop) {
 void NelboNahol::GameCompleted(bool isSuccess) {
     playing_.end();
     catcher_->Stop();
+    hint_.Remove();
     now_.finalSound = isSuccess ? gameInfo().soundMngr().PlayFeedbackSound() : failSounds_.PlayRandomSound();
     ReportCompletionStatus(isSuccess);
     if (now_.finalSound)

@@ -6,6 +6,7 @@
 #include "activities/common/OwnBackButton.h"
 #include "activities/common/RisingNumber.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/SidewaysHint.h"
 #include "activities/honey_run/Catcher.h"
 #include "framework/activity/AnimationInterface.h"
 
@@ -48,6 +49,7 @@ private:
     const OwnBackButton back_;
     const NeededSound buzz_, dropSound_;
     SoundsGroupInterface& failSounds_;
+    SidewaysHint hint_{sheet_, "hand"};
 
     int currRedBeeCounter_ = 0;
     struct Now {

@@ -50,6 +50,9 @@ TEST(HoneyRun, AChildFillsThePotAndOnItsSecondVisitCatchesARedDrop) {
     RealApp app("nelbo_nahol",
                 {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
     EXPECT_FALSE(app.shown("bee2_left_"));
+    EXPECT_TRUE(app.shown("hand"));  // until the child has held the bear
+    StandUnder(app, "falling_honey", 0.25);
+    EXPECT_FALSE(app.shown("hand"));
     for (int i = 0; i < 20 && !IsOver(app); ++i) StandUnder(app, "falling_honey", 0.25);
     EXPECT_FALSE(app.shown("drops_left"));
     EXPECT_EQ(app.events("nelbo_nahol_success"), 1);
