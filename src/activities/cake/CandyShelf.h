@@ -7,6 +7,7 @@
 
 #include "activities/cake/Candy.h"
 #include "activities/common/PagedStrip.h"
+#include "activities/common/TapHint.h"
 #include "framework/assets/Needed.h"
 #include "framework/widgets/HintManager.h"
 
@@ -56,6 +57,7 @@ private:
     const Setup setup_;
     std::array<Dish, 3> dishes_;
     HintManager hint_;
+    std::optional<TapHint> candyHint_;  // until the first candy
     Scope open_{nullptr};
 };
 

@@ -98,7 +98,7 @@ void Frog::GenerateDialogs() {
 
 void Frog::ShowWheelChoice() {
     PlayIdle(*now_.frog);
-    choice_->Open(layer());
+    choice_->Open(layerPtr());
 }
 
 void Frog::OnWheelChosen(int wheel) {

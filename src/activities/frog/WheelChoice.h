@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activities/common/HeldSound.h"
+#include "activities/common/TapHint.h"
 #include "activities/frog/Supplies.h"
 #include "framework/selection/CardsGrid.h"
 #include "framework/skeletons/SkeletonSprite.h"
@@ -15,7 +16,7 @@ public:
                 std::function<void(int wheel)> onChosen);
     ~WheelChoice() { strip_->dispose(); }
 
-    void Open(Container& layer);                 // on top of what is there
+    void Open(const ContainerPtr& layer);        // on top of what is there
     void Hide() { strip_->removeFromParent(); }  // until then a chosen one stays in sight
 
 private:
@@ -27,6 +28,7 @@ private:
     const std::function<void(int wheel)> onChosen_;
     std::shared_ptr<CardsGrid> strip_;
     bool isOpen_ = false;
+    std::optional<TapHint> hint_;
     HeldSound frogVoice_;
     Scope life_{nullptr}, croaking_{&life_};
 };

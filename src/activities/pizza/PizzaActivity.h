@@ -3,6 +3,7 @@
 #include <list>
 
 #include "activities/common/LayoutBackButton.h"
+#include "activities/common/TapHint.h"
 #include "activities/pizza/Pizza.h"
 #include "activities/pizza/Plate.h"
 #include "framework/activity/AnimationInterface.h"
@@ -60,6 +61,7 @@ private:
 
     struct State {
         DisplayPtr back;
+        std::unique_ptr<TapHint> doughHint;
         std::shared_ptr<Pizza> pizza;
         ClipPtr dough, timer;
         bool isSquirting = false;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "framework/widgets/HintManager.h"
+
+namespace game {
+
+/// The house's hand for a child who hesitates: it taps on a place, rests, and taps again, as long as it
+/// lives.
+class TapHint {
+public:
+    TapHint(const ContainerPtr& layer, Point fingertip);
+
+private:
+    HintManager hand_;
+};
+
+}  // namespace game
