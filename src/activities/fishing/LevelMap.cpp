@@ -1,5 +1,6 @@
 #include "activities/fishing/LevelMap.h"
 
+#include "activities/common/Beckon.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
@@ -7,7 +8,6 @@
 #include "activities/common/TopBar.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/StarsInfo.h"
-#include "framework/animation/AnimationColllection.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 #include "framework/state/GameInfo.h"
 #include "framework/utils/Names.h"
@@ -22,7 +22,6 @@ constexpr double LEAP_PERIOD_MS = 4500, LEAP_SPEED = 0.8;
 
 constexpr double TILE_ASPECT = 1.064, TILE_PADDING = 0.1;    // of a cell's width
 constexpr double STARS_LEFT = 15, STARS_BOTTOM = 14.0 / 15;  // design units; of a tile's height
-constexpr double BECKON_SCALE = 1.07, BECKON_SECONDS = 0.6;
 
 constexpr const char* ALL_STARS = "45";
 constexpr double TOTAL_Y = 104;                  // design units, its middle
@@ -91,9 +90,7 @@ void LevelMap::ShowTiles(const Setup& setup) {
             OnTap(life_, tile, [level, onLevel = setup.onLevel] { onLevel(level); });
         else
             OnTap(life_, tile, [] { GameInfo::gloablGameInfo().soundMngr().PlayIncorrectSound(); });
-        if (level != opened) continue;
-        Utils::AlignPivots(*tile);
-        AnimationColllection::PumpForever(clock_, life_, *tile, BECKON_SCALE, BECKON_SECONDS);
+        if (level == opened) Beckon(clock_, life_, *tile);
     }
 }
 
