@@ -1,6 +1,7 @@
 #include "activities/nail_studio/Filing.h"
 
 #include "activities/common/Placing.h"
+#include "activities/nail_studio/Strips.h"
 #include "framework/animation/ParticleAnimator.h"
 
 namespace game::nail_studio {
@@ -28,10 +29,15 @@ Filing::Filing(Workbench& bench, HintManager& hint, bool& wasFileUsed, std::func
       hint_(hint),
       wasFileUsed_(wasFileUsed),
       onFiled_(std::move(onFiled)),
+      cloth_(bench.kit.assets.MakeImage("filing_cloth")),
       file_(Scaled(bench.kit.assets.MakeImage("nail_file"), FILE_SCALE)),
       ground_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
       next_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
       tracker_([this] { hint_.Stop(); }, [this] { ShowHint(); }, [this] { Moved(); }) {
+    FitWidth(*cloth_, StageWidth());
+    CentreOn(*cloth_, {StageWidth() / 2, bench.bandTop() + STRIP_HEIGHT * StageHeight() / 2});
+    bench.screen->addChild(cloth_);
+
     ground_->name = "ground";
     stages_->touchable = false;
     stages_->addChild(ground_);
@@ -47,6 +53,7 @@ Filing::Filing(Workbench& bench, HintManager& hint, bool& wasFileUsed, std::func
 
 Filing::~Filing() {
     bench_.kit.sharpeningParticle.Unload(false);
+    cloth_->dispose();
     stages_->dispose();
     file_->dispose();
 }

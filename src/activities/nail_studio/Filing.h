@@ -31,6 +31,7 @@ private:
     const std::function<void()> onFiled_;
 
     const ContainerPtr stages_ = std::make_shared<Container>();
+    const ImagePtr cloth_;  // on the band, where the strips will be
     const ImagePtr file_;
     const ImagePtr ground_;  // two pictures that are half faded would let the wall show through the nail
     ImagePtr current_, next_;
