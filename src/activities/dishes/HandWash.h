@@ -28,6 +28,7 @@ private:
     void PutDishInLeftHand();
 
     void AddSponge();
+    void ShowScrubHint();
     void onStartDrag();
     void onObjMove();
     void onStopDrag();
