@@ -9,6 +9,7 @@
 #include "framework/services/FirebaseWrapper.h"
 #include "framework/sound/SoundMngr.h"
 #include "framework/touch/ButtonClickTracker.h"
+#include "framework/utils/Display.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"
 
@@ -29,6 +30,7 @@ constexpr double DIZZY_SIZE = 240, DIZZY_FPS = 12;  // design units, square
 CarObstaclesActivity::CarObstaclesActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
       sheet_(needs().Sheet(xml.attribute("folder") + "/cars_obstacles_activity")),
+      fireworks_(needs().Fireworks()),
       failSounds_(needs().Sounds(Required(xml, "fail_sounds"))),
       scenerySheet_(xml.has("scenery_path") ? needs().Sheet(xml.attribute("scenery_path")) : NeededSheet()),
       finishScenery_(scenerySheet_, xml.child("finish_scenery")) {
@@ -62,6 +64,7 @@ void CarObstaclesActivity::AddButton(std::string_view name, double x, int direct
     button->setPlace(x, StageHeight() - button->height());
     layer().addChild(button);
     OnTap(driving_, button, [this, direction] { Steer(direction); });
+    Utils::TweenIt(juggler(), driving_, *button, "grow", WAIT_SECONDS / 6).repeat(6);
 }
 
 void CarObstaclesActivity::AddCar() {
@@ -132,7 +135,7 @@ void CarObstaclesActivity::ActivityIsDone(bool isWin) {
     gameInfo().flurry().LogEvent("cars_obstacle_activity", {{"result", isWin ? "win" : "lose"}});
     now_.resultSound = isWin ? gameInfo().soundMngr().PlayFeedbackSound() : failSounds_.PlayRandomSound();
     planner_.Adapt(isWin);
-    if (!isWin) ShowDizziness();
+    isWin ? fireworks_.Start(layerPtr()) : ShowDizziness();
     juggler().call(run(), isWin ? WIN_SECONDS : LOSS_SECONDS, [this] { onAnimComplete(); });
 }
 

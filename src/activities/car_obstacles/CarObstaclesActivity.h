@@ -46,6 +46,7 @@ private:
     void ShowDizziness();
 
     const NeededSheet sheet_;
+    const NeededFireworks fireworks_;
     SoundsGroup& failSounds_;
     const NeededSheet scenerySheet_;
     const Scenery finishScenery_;

@@ -38,6 +38,7 @@ Point OnStage(Point size) { return {size.x * DesignScale(), size.y * DesignScale
 WasherActivity::WasherActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
       sheet_(needs().Sheet(xml.attribute("spritesheet_path"))),
+      fireworks_(needs().Fireworks()),
       scenery_(needs(), xml.child("scenery")),
       backButton_(Required(xml, "back_button")),
       correctDrop_(needs().Sound(Required(xml, "correct_drop_file"))),
@@ -147,6 +148,7 @@ void WasherActivity::StepBasket(int frames) const {
 }
 
 void WasherActivity::ActivityIsDone() {
+    fireworks_.Start(layerPtr());
     now_.feedbackSound = gameInfo().soundMngr().PlayFeedbackSound();
     juggler().call(run(), END_SECONDS, [this] { onAnimComplete(); });
 }

@@ -31,6 +31,7 @@ private:
     void ActivityIsDone();
 
     const NeededSheet sheet_;
+    const NeededFireworks fireworks_;
     const Scenery scenery_;
     const Xml backButton_;
     const NeededSound correctDrop_, incorrectDrop_;

@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 
+#include "activities/common/DragHint.h"
 #include "activities/common/Scenery.h"
 #include "activities/manicure/ManicureCatgegories.h"
 #include "activities/manicure/ManicureFingers.h"
@@ -37,6 +38,7 @@ private:
     void RaiseHand(double by);
     void HandTweenCompleted();
     void BackButtonClicked();
+    void ShowHint();  // until the first nail is decorated
 
     void CategorySelectionHandler(ManicureCategory& category);
     unsigned ManicureItemStopHandler(const DisplayPtr& picture);
@@ -56,6 +58,7 @@ private:
     std::optional<ManicureCatgegories> categories_;
     std::array<Nail, NUM_FINGERS> nails_;
     ChannelPtr fingerMatchChannel_;
+    DragHint hint_;
 };
 
 }  // namespace game::manicure

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "activities/common/DragHint.h"
 #include "framework/activity/AnimationInterface.h"
 #include "framework/assets/AtlasItemInfo.h"
 #include "framework/strips/ImagesSliderSelector.h"
@@ -31,6 +32,7 @@ protected:
 
     std::function<void(const DisplayPtr& object)> CorrectDropHandler;
     const NeededSheet sheet_;
+    const NeededFireworks fireworks_;
     const NeededSound completeSound_;
 
 private:
@@ -38,6 +40,8 @@ private:
     void AddItems();
     enum class Picture { object = 1, shadow = 2 };
     ImagePtr InsertImage(std::size_t item, Picture picture) const;
+    void ShowWay(const DisplayPtr& object);  // from the ribbon to its shadow
+    void ImageDragStarted();
     bool ImageDrapStopped(const DisplayPtr& object);
 
     const std::vector<Rect> itemsRect_;  // on the stage
@@ -47,6 +51,8 @@ private:
 
     std::vector<ImagePtr> itemsImagesShadow_;  // none for an item that stands from the start
     ImagesSliderSelector slider_;
+    DragHint hint_;
+    Scope hintDue_{&run()};
     ButtonClickTracker backButtonTracker_{[this] { BackButtonClicked(); }};
 };
 

@@ -1,5 +1,6 @@
 #include "racing/selection/LevelSelectionScene.h"
 
+#include "framework/utils/Display.h"
 #include "racing/GameScore.h"
 
 namespace game {
@@ -51,6 +52,11 @@ void LevelSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
 
 void LevelSelectionScene::AddSceneObjects() {
     ChallengesSliderScene::AddSceneObjects();
+    OpenNext();
+    Utils::TweenIt(Loop::current().clock(), visit(), *ChallengeSprite().at(unlockedLevelsCount_ - 1), "grow");
+}
+
+void LevelSelectionScene::OpenNext() {
     const Value isOpenDue = std::exchange(gameInfo().Globals()["open_new_level"], false);
     if (unlockedLevelsCount_ >= numChallenges()) return;
     const GameScore score = GameScore::Instance();
