@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/ShowerGame.h"
-#include "activities/common/SidewaysHint.h"
+#include "activities/common/falling/ShowerGame.h"
+#include "activities/common/hints/SidewaysHint.h"
 #include "framework/touch/DragDropTracker.h"
 
 namespace game::airplane {

@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "activities/common/FallingSchedule.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/falling/FallingSchedule.h"
 #include "framework/activity/AnimationInterface.h"
 #include "framework/animation/MotionPath.h"
 

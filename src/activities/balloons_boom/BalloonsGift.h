@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "activities/common/FallingSchedule.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/falling/FallingSchedule.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game::balloons_boom {

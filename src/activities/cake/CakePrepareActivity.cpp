@@ -1,9 +1,9 @@
 #include "activities/cake/CakePrepareActivity.h"
 
 #include "activities/cake/ForthAndBack.h"
-#include "activities/common/Corners.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/corners/Corners.h"
 #include "framework/utils/Required.h"
 
 namespace game::cake {

@@ -7,7 +7,7 @@
 
 #include "activities/cake/Candy.h"
 #include "activities/common/PagedStrip.h"
-#include "activities/common/TapHint.h"
+#include "activities/common/hints/TapHint.h"
 #include "framework/assets/Needed.h"
 #include "framework/widgets/HintManager.h"
 

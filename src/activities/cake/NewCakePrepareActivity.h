@@ -9,7 +9,7 @@
 #include "activities/cake/Party.h"
 #include "activities/cake/Toppings.h"
 #include "activities/common/Scenery.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 #include "framework/activity/AnimationInterface.h"
 #include "framework/coins/ItemsCostManager.h"
 #include "framework/rewards/ZurodaGift.h"

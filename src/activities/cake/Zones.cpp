@@ -10,7 +10,7 @@ namespace {
 
 constexpr int TOP_COLUMNS = 6;
 constexpr int SIDE_COLUMNS = 17, MIDDLE_COLUMN = 9;
-constexpr double SIDE_ROW = 0.6;                               // of the body's height
+constexpr double SIDE_ROW = 0.6;                                // of the body's height
 constexpr double TOP_ROWS_APART = 0.25, SIDE_ROWS_APART = 0.9;  // of the top's height, of a candy's
 
 /// The second row stands between the columns of the first.

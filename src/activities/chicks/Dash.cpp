@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Between.h"
-#include "activities/common/FallingSchedule.h"
+#include "activities/common/falling/FallingSchedule.h"
 
 namespace game::chicks {
 

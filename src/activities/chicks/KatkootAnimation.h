@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/FallingSchedule.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/falling/FallingSchedule.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game::chicks {

@@ -1,10 +1,10 @@
 #include "activities/dino_eggs/DinoEggs.h"
 
 #include "activities/common/Between.h"
-#include "activities/common/FulfilTask.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
+#include "activities/common/endings/FulfilTask.h"
 #include "activities/dino_eggs/Flight.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "activities/common/FallingSchedule.h"
-#include "activities/common/OwnBackButton.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/corners/OwnBackButton.h"
+#include "activities/common/falling/FallingSchedule.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game::dino_eggs {

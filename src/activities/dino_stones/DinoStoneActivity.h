@@ -1,8 +1,8 @@
 #pragma once
 
-#include "activities/common/HintHand.h"
 #include "activities/common/Scenery.h"
-#include "activities/common/ShowerGame.h"
+#include "activities/common/falling/ShowerGame.h"
+#include "activities/common/hints/HintHand.h"
 
 namespace game::dino_stones {
 

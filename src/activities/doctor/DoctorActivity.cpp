@@ -1,10 +1,10 @@
 #include "activities/doctor/DoctorActivity.h"
 
-#include "activities/common/OfferGift.h"
-#include "activities/common/PlacedButton.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
 #include "activities/common/Stretched.h"
+#include "activities/common/corners/PlacedButton.h"
+#include "activities/common/endings/OfferGift.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Required.h"
 

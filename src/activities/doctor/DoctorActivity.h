@@ -1,8 +1,8 @@
 #pragma once
 
-#include "activities/common/HintCounter.h"
-#include "activities/common/HintHand.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/hints/HintCounter.h"
+#include "activities/common/hints/HintHand.h"
 #include "activities/doctor/Cleaning.h"
 #include "activities/doctor/Layout.h"
 #include "activities/doctor/Plastering.h"

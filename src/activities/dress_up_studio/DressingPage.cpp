@@ -1,11 +1,11 @@
 #include "activities/dress_up_studio/DressingPage.h"
 
 #include "activities/common/Click.h"
-#include "activities/common/Miniature.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
+#include "activities/common/photos/Miniature.h"
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/game/GameUtils.h"
 #include "framework/guide/Character.h"

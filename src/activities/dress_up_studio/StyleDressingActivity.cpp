@@ -1,10 +1,10 @@
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 
-#include "activities/common/AskToLeave.h"
 #include "activities/common/OnTap.h"
-#include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
-#include "activities/common/ShareFooter.h"
+#include "activities/common/corners/AskToLeave.h"
+#include "activities/common/photos/Photographer.h"
+#include "activities/common/photos/ShareFooter.h"
 #include "engine/picture/RenderTexture.h"
 #include "framework/utils/Required.h"
 

@@ -4,10 +4,10 @@
 #include <optional>
 
 #include "activities/common/Backdrops.h"
-#include "activities/common/EndPopup.h"
-#include "activities/common/GalleryGrid.h"
 #include "activities/common/Scenery.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
+#include "activities/common/endings/EndPopup.h"
+#include "activities/common/photos/GalleryGrid.h"
 #include "activities/dress_up_studio/BackgroundPopupSelector.h"
 #include "activities/dress_up_studio/DressingPage.h"
 #include "framework/activity/AnimationInterface.h"

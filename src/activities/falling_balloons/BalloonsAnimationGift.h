@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "activities/common/FallingSchedule.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/falling/FallingSchedule.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game::falling_balloons {

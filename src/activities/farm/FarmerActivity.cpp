@@ -1,11 +1,11 @@
 #include "activities/farm/FarmerActivity.h"
 
-#include "activities/common/OfferGift.h"
 #include "activities/common/OnTap.h"
-#include "activities/common/PlacedButton.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
 #include "activities/common/Smoothed.h"
+#include "activities/common/corners/PlacedButton.h"
+#include "activities/common/endings/OfferGift.h"
 #include "framework/utils/Required.h"
 
 namespace game::farm {

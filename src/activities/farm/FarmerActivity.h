@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/HintHand.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/hints/HintHand.h"
 #include "activities/farm/Ploughing.h"
 #include "activities/farm/Reaping.h"
 #include "activities/farm/Sowing.h"

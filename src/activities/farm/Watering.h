@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "activities/common/HintCounter.h"
+#include "activities/common/hints/HintCounter.h"
 #include "activities/farm/HandTool.h"
 #include "framework/widgets/OnOffImage.h"
 

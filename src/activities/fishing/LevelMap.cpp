@@ -1,11 +1,11 @@
 #include "activities/fishing/LevelMap.h"
 
-#include "activities/common/Beckon.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
+#include "activities/common/hints/Beckon.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/StarsInfo.h"
 #include "framework/layout/AssetsPositionerInfo.h"

@@ -1,9 +1,9 @@
 #include "activities/fishing/LevelPage.h"
 
-#include "activities/common/FulfilTask.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
+#include "activities/common/endings/FulfilTask.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "engine/display/Touch.h"
 #include "framework/dialogs/ExitDialog.h"

@@ -1,8 +1,8 @@
 #include "activities/frog/Frog.h"
 
-#include "activities/common/CentreLoneExit.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
+#include "activities/common/endings/CentreLoneExit.h"
 #include "framework/dialogs/ExitDialog.h"
 #include "framework/game/GameBase.h"
 #include "framework/skeletons/SkeletonGroupLoader.h"

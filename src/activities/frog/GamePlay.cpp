@@ -1,12 +1,12 @@
 #include "activities/frog/GamePlay.h"
 
 #include "activities/common/Blink.h"
-#include "activities/common/FulfilTask.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/common/TimedClip.h"
+#include "activities/common/endings/FulfilTask.h"
 #include "framework/sound/SoundMngr.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/state/GameInfo.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/common/HeldSound.h"
-#include "activities/common/TapHint.h"
+#include "activities/common/hints/TapHint.h"
 #include "activities/frog/Supplies.h"
 #include "framework/selection/CardsGrid.h"
 #include "framework/skeletons/SkeletonSprite.h"

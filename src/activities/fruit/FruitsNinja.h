@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "activities/common/FallingSchedule.h"
-#include "activities/common/OwnBackButton.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/corners/OwnBackButton.h"
+#include "activities/common/falling/FallingSchedule.h"
 #include "activities/fruit/Cut.h"
 #include "framework/activity/AnimationInterface.h"
 

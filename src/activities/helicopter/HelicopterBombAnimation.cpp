@@ -1,11 +1,11 @@
 #include "activities/helicopter/HelicopterBombAnimation.h"
 
-#include "activities/common/GameFireworks.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/common/Silence.h"
+#include "activities/common/falling/GameFireworks.h"
 #include "activities/helicopter/Catching.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"

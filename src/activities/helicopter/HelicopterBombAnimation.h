@@ -1,8 +1,8 @@
 #pragma once
 
-#include "activities/common/OwnBackButton.h"
 #include "activities/common/Scenery.h"
-#include "activities/common/SidewaysHint.h"
+#include "activities/common/corners/OwnBackButton.h"
+#include "activities/common/hints/SidewaysHint.h"
 #include "activities/helicopter/Basket.h"
 #include "activities/helicopter/Helicopter.h"
 #include "framework/activity/AnimationInterface.h"

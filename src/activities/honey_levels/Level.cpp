@@ -2,7 +2,7 @@
 
 #include "activities/common/Blink.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"
 #include "framework/utils/Random.h"
 

@@ -3,7 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/common/Silence.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"
 #include "engine/draw/Filter.h"
 #include "framework/dialogs/ExitDialog.h"

@@ -3,10 +3,10 @@
 #include <optional>
 
 #include "activities/common/DropRule.h"
-#include "activities/common/OwnBackButton.h"
 #include "activities/common/RisingNumber.h"
 #include "activities/common/Scenery.h"
-#include "activities/common/SidewaysHint.h"
+#include "activities/common/corners/OwnBackButton.h"
+#include "activities/common/hints/SidewaysHint.h"
 #include "activities/honey_run/Catcher.h"
 #include "framework/activity/AnimationInterface.h"
 

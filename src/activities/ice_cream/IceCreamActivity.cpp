@@ -1,10 +1,10 @@
 #include "activities/ice_cream/IceCreamActivity.h"
 
-#include "activities/common/OfferGift.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
+#include "activities/common/endings/OfferGift.h"
 #include "framework/utils/Display.h"
 
 namespace game::ice_cream {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/LayoutBackButton.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/corners/LayoutBackButton.h"
 #include "activities/ice_cream/Counter.h"
 #include "activities/ice_cream/IceCream.h"
 #include "activities/ice_cream/OrderBubble.h"

@@ -1,6 +1,6 @@
 #include "activities/images_animation/ImagesAnimationActivity.h"
 
-#include "activities/common/FulfilTask.h"
+#include "activities/common/endings/FulfilTask.h"
 
 namespace game::images_animation {
 

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "activities/common/AskToLeave.h"
-#include "activities/common/Corners.h"
-#include "activities/common/HubEndOffer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
+#include "activities/common/corners/AskToLeave.h"
+#include "activities/common/corners/Corners.h"
+#include "activities/common/endings/HubEndOffer.h"
 #include "activities/laundry/BuiltInLayouts.h"
 #include "framework/game/GameBase.h"
 #include "framework/guide/Character.h"

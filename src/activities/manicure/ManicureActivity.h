@@ -3,8 +3,8 @@
 #include <array>
 #include <optional>
 
-#include "activities/common/DragHint.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/hints/DragHint.h"
 #include "activities/manicure/ManicureCatgegories.h"
 #include "activities/manicure/ManicureFingers.h"
 #include "framework/activity/AnimationInterface.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "activities/common/HeldSound.h"
-#include "activities/common/OwnBackButton.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/corners/OwnBackButton.h"
 #include "activities/math_bonus/Performers.h"
 #include "framework/activity/AnimationInterface.h"
 #include "framework/widgets/DotsProgressBar.h"

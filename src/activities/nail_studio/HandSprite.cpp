@@ -1,8 +1,8 @@
 #include "activities/nail_studio/HandSprite.h"
 
-#include "activities/common/Miniature.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/photos/Miniature.h"
 #include "framework/utils/Display.h"
 
 namespace game::nail_studio {

@@ -6,7 +6,7 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 #include "activities/nail_studio/Shapes.h"
 #include "framework/game/GameUtils.h"
 #include "framework/touch/DoubleTap.h"

@@ -3,7 +3,7 @@
 #include "activities/common/Click.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 #include "framework/game/GameUtils.h"
 
 namespace game::nail_studio {

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "activities/common/AskToLeave.h"
-#include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
-#include "activities/common/ShareFooter.h"
+#include "activities/common/corners/AskToLeave.h"
+#include "activities/common/photos/Photographer.h"
+#include "activities/common/photos/ShareFooter.h"
 #include "framework/utils/Random.h"
 
 namespace game::nail_studio {

@@ -4,9 +4,9 @@
 #include <optional>
 
 #include "activities/common/Backdrops.h"
-#include "activities/common/EndPopup.h"
-#include "activities/common/GalleryGrid.h"
 #include "activities/common/Scenery.h"
+#include "activities/common/endings/EndPopup.h"
+#include "activities/common/photos/GalleryGrid.h"
 #include "activities/nail_studio/NailEditor.h"
 #include "activities/nail_studio/Salon.h"
 #include "framework/activity/AnimationInterface.h"

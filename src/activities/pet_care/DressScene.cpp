@@ -2,8 +2,8 @@
 
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
-#include "activities/common/Photographer.h"
 #include "activities/common/Placing.h"
+#include "activities/common/photos/Photographer.h"
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "framework/utils/Display.h"
 #include "framework/utils/Required.h"

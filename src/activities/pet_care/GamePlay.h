@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 #include "activities/pet_care/Kit.h"
 #include "activities/pet_care/MiniSceneInterface.h"
 #include "activities/pet_care/Pet.h"

@@ -1,10 +1,10 @@
 #include "activities/pizza/PizzaActivity.h"
 
-#include "activities/common/FulfilTask.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/RequiredObject.h"
 #include "activities/common/ShowVitalLayout.h"
+#include "activities/common/endings/FulfilTask.h"
 #include "activities/pizza/Layouts.h"
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/game/GameBase.h"

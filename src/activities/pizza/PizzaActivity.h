@@ -2,8 +2,8 @@
 
 #include <list>
 
-#include "activities/common/LayoutBackButton.h"
-#include "activities/common/TapHint.h"
+#include "activities/common/corners/LayoutBackButton.h"
+#include "activities/common/hints/TapHint.h"
 #include "activities/pizza/Pizza.h"
 #include "activities/pizza/Plate.h"
 #include "framework/activity/AnimationInterface.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "activities/common/DragHint.h"
+#include "activities/common/hints/DragHint.h"
 #include "framework/activity/AnimationInterface.h"
 #include "framework/assets/AtlasItemInfo.h"
 #include "framework/strips/ImagesSliderSelector.h"

@@ -1,8 +1,8 @@
 #include "activities/rooms/RoomActivity.h"
 
-#include "activities/common/AskToLeave.h"
-#include "activities/common/Corners.h"
 #include "activities/common/Placing.h"
+#include "activities/common/corners/AskToLeave.h"
+#include "activities/common/corners/Corners.h"
 #include "framework/animation/ParticleAnimator.h"
 #include "framework/game/GameUtils.h"
 #include "framework/utils/Required.h"

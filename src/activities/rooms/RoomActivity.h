@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "activities/common/EndPopup.h"
+#include "activities/common/endings/EndPopup.h"
 #include "activities/rooms/ObjectsOrginizationActivity.h"
 #include "framework/layout/AssetsPositionerInfo.h"
 #include "framework/rewards/BlowBubbles.h"

@@ -1,6 +1,6 @@
 #include "activities/whack_levels/EndDialogs.h"
 
-#include "activities/common/CentreLoneExit.h"
+#include "activities/common/endings/CentreLoneExit.h"
 #include "framework/utils/Required.h"
 
 namespace game::whack_levels {

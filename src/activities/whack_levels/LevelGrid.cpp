@@ -1,9 +1,9 @@
 #include "activities/whack_levels/LevelGrid.h"
 
-#include "activities/common/Beckon.h"
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
+#include "activities/common/hints/Beckon.h"
 #include "framework/utils/Display.h"
 
 namespace game::whack_levels {

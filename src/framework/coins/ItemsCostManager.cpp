@@ -142,8 +142,8 @@ ContainerPtr ItemsCostManager::AddCost(const std::string& name, const ContainerP
     const bool hasOwnTag = atlas && atlas->texture(isForVideo ? "watch_video" : "buy_coins");
     const GameUtils* hub = GameUtils::instance();
     if (const AtlasPtr sheet = hasOwnTag || !hub ? atlas : hub->CoinsAtlas())
-        priced->tag = isForVideo ? MakeVideoTag(*sheet, *item, place)
-                                 : MakePriceTag(*sheet, asset.price, *item, place);
+        priced->tag =
+            isForVideo ? MakeVideoTag(*sheet, *item, place) : MakePriceTag(*sheet, asset.price, *item, place);
     priced_.push_back(priced);
     priced->PauseOwnTrackers();
     priced->PutTagOn();

@@ -48,9 +48,8 @@ TEST(CakeZones, TappedCandiesFillOneRowAfterTheOtherWithoutHidingEachOther) {
         next(Place::side, 8),
         (Row{
             {130, 420}, {210, 440}, {290, 460}, {370, 480}, {450, 480}, {530, 460}, {610, 440}, {690, 420}}));
-    EXPECT_EQ(
-        next(Place::side, 7),
-        (Row{{170, 349}, {250, 369}, {330, 389}, {410, 409}, {490, 389}, {570, 369}, {650, 349}}));
+    EXPECT_EQ(next(Place::side, 7),
+              (Row{{170, 349}, {250, 369}, {330, 389}, {410, 409}, {490, 389}, {570, 369}, {650, 349}}));
 }
 
 }  // namespace

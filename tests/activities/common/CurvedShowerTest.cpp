@@ -1,8 +1,8 @@
-#include "activities/common/CurvedShower.h"
+#include "activities/common/falling/CurvedShower.h"
 
 #include <gtest/gtest.h>
 
-#include "activities/common/AdaptiveRatio.h"
+#include "activities/common/falling/AdaptiveRatio.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "activities/common/FallingSchedule.h"
+#include "activities/common/falling/FallingSchedule.h"
 
 #include <gtest/gtest.h>
 

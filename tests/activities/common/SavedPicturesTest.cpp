@@ -1,4 +1,4 @@
-#include "activities/common/SavedPictures.h"
+#include "activities/common/photos/SavedPictures.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 #include "activities/jumper/stands/TileBase.h"
 
 namespace game::jumper {

@@ -1,9 +1,9 @@
-#include "activities/common/ShowerGame.h"
+#include "activities/common/falling/ShowerGame.h"
 
-#include "activities/common/GameFireworks.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/common/Silence.h"
+#include "activities/common/falling/GameFireworks.h"
 #include "framework/sound/SoundsGroup.h"
 #include "framework/utils/Random.h"
 #include "framework/utils/Required.h"

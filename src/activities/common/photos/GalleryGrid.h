@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "activities/common/SavedPictures.h"
+#include "activities/common/photos/SavedPictures.h"
 #include "framework/assets/Needed.h"
 #include "framework/selection/SectionsGridInfo.h"
 #include "framework/touch/LongTouchAndClickTracker.h"

@@ -1,4 +1,4 @@
-#include "activities/common/ShareFooter.h"
+#include "activities/common/photos/ShareFooter.h"
 
 #include "activities/common/OnTap.h"
 #include "engine/picture/RenderTexture.h"

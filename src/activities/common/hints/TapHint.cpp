@@ -1,4 +1,4 @@
-#include "activities/common/TapHint.h"
+#include "activities/common/hints/TapHint.h"
 
 #include "framework/game/GameUtils.h"
 

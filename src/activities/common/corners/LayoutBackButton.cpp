@@ -1,4 +1,4 @@
-#include "activities/common/LayoutBackButton.h"
+#include "activities/common/corners/LayoutBackButton.h"
 
 #include "activities/common/OnTap.h"
 #include "activities/common/RequiredObject.h"

@@ -1,4 +1,4 @@
-#include "activities/common/HubEndOffer.h"
+#include "activities/common/endings/HubEndOffer.h"
 
 #include "framework/game/GameUtils.h"
 

@@ -1,4 +1,4 @@
-#include "activities/common/CurvedShower.h"
+#include "activities/common/falling/CurvedShower.h"
 
 #include "activities/common/Between.h"
 #include "activities/common/Placing.h"

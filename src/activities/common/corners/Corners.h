@@ -2,7 +2,7 @@
 
 #include "framework/coins/CoinsCounter.h"
 
-/// The upper corners of every game: a child finds the way back and its coins where all other screens have them.
+/// The upper corners of every game: the way back and the coins are where all other screens have them.
 namespace game {
 
 void PlaceBackButton(DisplayObject& button);  // a square picture of any size

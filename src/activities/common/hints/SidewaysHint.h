@@ -1,6 +1,6 @@
 #pragma once
 
-#include "activities/common/HintHand.h"
+#include "activities/common/hints/HintHand.h"
 
 namespace game {
 

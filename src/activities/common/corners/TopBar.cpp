@@ -1,7 +1,7 @@
-#include "activities/common/TopBar.h"
+#include "activities/common/corners/TopBar.h"
 
-#include "activities/common/Corners.h"
 #include "activities/common/OnTap.h"
+#include "activities/common/corners/Corners.h"
 
 namespace game {
 

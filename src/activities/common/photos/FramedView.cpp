@@ -1,4 +1,4 @@
-#include "activities/common/FramedView.h"
+#include "activities/common/photos/FramedView.h"
 
 #include "activities/common/Click.h"
 #include "activities/common/Placing.h"
@@ -52,11 +52,11 @@ double FramedView::AddFramesStrip() {
         icon->name = Utils::AddLeadingZero(static_cast<double>(icons.size()), 2);
         icons.push_back(icon);
     }
-    const auto strip = std::make_shared<FocusSelectionScrollContainer>(
-        Xml::parse(FRAMES_STRIP), [this](const DisplayPtr& icon) {
-            if (stage()) Click();
-            ShowFrame(icon->name);
-        });
+    const auto strip = std::make_shared<FocusSelectionScrollContainer>(Xml::parse(FRAMES_STRIP),
+                                                                       [this](const DisplayPtr& icon) {
+                                                                           if (stage()) Click();
+                                                                           ShowFrame(icon->name);
+                                                                       });
     strip->Items(std::move(icons));
     strip->setY(footer_->y() - strip->ownBounds().bottom());
     strip->Scroll(FIRST_FRAME, true);

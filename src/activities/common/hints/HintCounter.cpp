@@ -1,4 +1,4 @@
-#include "activities/common/HintCounter.h"
+#include "activities/common/hints/HintCounter.h"
 
 #include "framework/state/GameInfo.h"
 

@@ -1,4 +1,4 @@
-#include "activities/common/HintHand.h"
+#include "activities/common/hints/HintHand.h"
 
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"

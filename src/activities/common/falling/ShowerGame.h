@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "activities/common/AdaptiveRatio.h"
-#include "activities/common/CurvedShower.h"
+#include "activities/common/falling/AdaptiveRatio.h"
+#include "activities/common/falling/CurvedShower.h"
 #include "framework/activity/AnimationInterface.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "activities/common/Photographer.h"
+#include "activities/common/photos/Photographer.h"
 
 #include "activities/common/Placing.h"
 #include "framework/utils/Display.h"

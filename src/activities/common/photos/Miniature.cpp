@@ -1,4 +1,4 @@
-#include "activities/common/Miniature.h"
+#include "activities/common/photos/Miniature.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
-#include "activities/common/EndPopup.h"
+#include "activities/common/endings/EndPopup.h"
 
-#include "activities/common/HubEndOffer.h"
+#include "activities/common/endings/HubEndOffer.h"
 #include "framework/state/GameInfo.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "activities/common/SidewaysHint.h"
+#include "activities/common/hints/SidewaysHint.h"
 
 #include "activities/common/Placing.h"
 

@@ -1,4 +1,4 @@
-#include "activities/common/PlacedButton.h"
+#include "activities/common/corners/PlacedButton.h"
 
 #include "activities/common/Click.h"
 #include "activities/common/OnTap.h"

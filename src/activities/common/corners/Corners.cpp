@@ -1,4 +1,4 @@
-#include "activities/common/Corners.h"
+#include "activities/common/corners/Corners.h"
 
 #include "framework/assets/AssetDimensions.h"
 #include "framework/state/GameInfo.h"

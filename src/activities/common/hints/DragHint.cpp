@@ -1,4 +1,4 @@
-#include "activities/common/DragHint.h"
+#include "activities/common/hints/DragHint.h"
 
 #include "activities/common/Smoothed.h"
 #include "framework/utils/Display.h"
