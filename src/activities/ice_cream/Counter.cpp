@@ -3,6 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/RequiredObject.h"
 #include "activities/common/ShowVitalLayout.h"
+#include "activities/common/corners/Corners.h"
 #include "framework/state/GameInfo.h"
 
 namespace game::ice_cream {
@@ -91,8 +92,7 @@ Counter::Counter(const Xml& entry)
     StandOnBottom(toppings_.DialogPositioner());
     if (entry.child(OWN_CONTROLS)) return;
     StandOnBottom(controls_.DialogPositioner());
-    AssetPositionInfo& back = *controls().GetAssetPosition(BACK);
-    back.dim.InitFromObject(back.origDim);
+    controls().GetAssetPosition(BACK)->dim.InitFromObject(BackButtonPlace());
     AssetDimensions& top = controls().GetAssetPosition("table")->dim;
     top.Init(0, top.y, StageWidth(), top.height);
 }

@@ -1,6 +1,5 @@
 #include "activities/common/corners/Corners.h"
 
-#include "framework/assets/AssetDimensions.h"
 #include "framework/state/GameInfo.h"
 
 namespace game {
@@ -18,7 +17,9 @@ AssetDimensions OnStage(const AssetDimensions& design) {
 
 }  // namespace
 
-void PlaceBackButton(DisplayObject& button) { OnStage(BACK).InitDisplayObjectDims(button); }
+AssetDimensions BackButtonPlace() { return OnStage(BACK); }
+
+void PlaceBackButton(DisplayObject& button) { BackButtonPlace().InitDisplayObjectDims(button); }
 
 void PlaceCoinsCounter(CoinsCounter& counter) {
     const AssetDimensions place = OnStage(COUNTER);
