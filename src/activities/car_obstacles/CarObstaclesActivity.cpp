@@ -141,6 +141,7 @@ void CarObstaclesActivity::ActivityIsDone(bool isWin) {
 
 /// Stars circle over a kart that was bumped.
 void CarObstaclesActivity::ShowDizziness() {
+    if (sheet_.atlas()->textures("dizzy_").empty()) return;
     const ClipPtr stars = Sized(sheet_.MakeClip("dizzy_", DIZZY_FPS), DIZZY_SIZE, DIZZY_SIZE);
     CentreOn(*stars, now_.car->bounds().centre());
     stars->touchable = false;

@@ -61,8 +61,9 @@ void Story::Say(const std::string& speaker, std::string_view text, Point place,
 
     const ContainerPtr cloud = NamedContainer(speaker + "_cloud");
     cloud->addChild(picture);
-    cloud->addChild(InRoom(kit_.atlas.MakeImage(speaker + "_means"),
-                           {place.x + PICTURE_IN_CLOUD.x, place.y + PICTURE_IN_CLOUD.y}));
+    if (const std::string meant = speaker + "_means"; kit_.atlas.has(meant))
+        cloud->addChild(InRoom(kit_.atlas.MakeImage(meant),
+                               {place.x + PICTURE_IN_CLOUD.x, place.y + PICTURE_IN_CLOUD.y}));
     cloud->addChild(letters);
     scene_->addChild(cloud);
     clouds_.push_back(cloud);

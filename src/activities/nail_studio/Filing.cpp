@@ -29,14 +29,11 @@ Filing::Filing(Workbench& bench, HintManager& hint, bool& wasFileUsed, std::func
       hint_(hint),
       wasFileUsed_(wasFileUsed),
       onFiled_(std::move(onFiled)),
-      cloth_(bench.kit.assets.MakeImage("filing_cloth")),
       file_(Scaled(bench.kit.assets.MakeImage("nail_file"), FILE_SCALE)),
       ground_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
       next_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
       tracker_([this] { hint_.Stop(); }, [this] { ShowHint(); }, [this] { Moved(); }) {
-    FitWidth(*cloth_, StageWidth());
-    CentreOn(*cloth_, {StageWidth() / 2, bench.bandTop() + STRIP_HEIGHT * StageHeight() / 2});
-    bench.screen->addChild(cloth_);
+    if (bench.kit.assets.has("filing_cloth")) LayCloth();
 
     ground_->name = "ground";
     stages_->touchable = false;
@@ -51,9 +48,16 @@ Filing::Filing(Workbench& bench, HintManager& hint, bool& wasFileUsed, std::func
     ShowHint();
 }
 
+void Filing::LayCloth() {
+    cloth_ = bench_.kit.assets.MakeImage("filing_cloth");
+    FitWidth(*cloth_, StageWidth());
+    CentreOn(*cloth_, {StageWidth() / 2, bench_.bandTop() + STRIP_HEIGHT * StageHeight() / 2});
+    bench_.screen->addChild(cloth_);
+}
+
 Filing::~Filing() {
     bench_.kit.sharpeningParticle.Unload(false);
-    cloth_->dispose();
+    if (cloth_) cloth_->dispose();
     stages_->dispose();
     file_->dispose();
 }

@@ -20,6 +20,7 @@ public:
     ~Filing();  // takes its pictures along
 
 private:
+    void LayCloth();
     void AddNextStage();
     void ShowHint();
     void Moved();
@@ -31,7 +32,7 @@ private:
     const std::function<void()> onFiled_;
 
     const ContainerPtr stages_ = std::make_shared<Container>();
-    const ImagePtr cloth_;  // on the band, where the strips will be
+    ImagePtr cloth_;  // on the band, where the strips will be; or none
     const ImagePtr file_;
     const ImagePtr ground_;  // two pictures that are half faded would let the wall show through the nail
     ImagePtr current_, next_;

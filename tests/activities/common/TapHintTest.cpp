@@ -28,5 +28,11 @@ TEST_P(WaitingGame, AHandTapsOnAThingUntilTheChildDoes) {
     EXPECT_FALSE(app.shown("hint_hand"));
 }
 
+TEST(TapHint, AnAppWithoutTheHubHasNone) {
+    RealApp app("pizza", {.change = [](const Xml& data) { data.child("game_utils").remove(); }});
+    app.play({"wait pizza_dough_3", "seconds 6"});
+    EXPECT_FALSE(app.shown("hint_hand"));
+}
+
 }  // namespace
 }  // namespace game

@@ -8,6 +8,7 @@ namespace game {
 
 void HintHand::Show(Container& layer, Point fingertip, const std::function<void(Scope&, Image&)>& move) {
     Remove();
+    if (!sheet_.has(picture_)) return;
     hand_ = Scaled(Smoothed(sheet_.MakeImage(picture_)), 0.5);
     hand_->touchable = false;
     hand_->setRotation(Utils::deg2rad(45));

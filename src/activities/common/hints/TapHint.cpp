@@ -11,13 +11,16 @@ constexpr unsigned TAPS = 2;
 
 }  // namespace
 
-TapHint::TapHint(const ContainerPtr& layer, Point fingertip)
-    : hand_(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE, std::nullopt, layer) {
-    hand_.Start();
-    hand_.Wait(REST_SECONDS);
-    hand_.Show({fingertip.x, fingertip.y + hand_.HintHeight() / 2});
-    hand_.Click(TAPS);
-    hand_.Hide();
+TapHint::TapHint(const ContainerPtr& layer, Point fingertip) {
+    const GameUtils* hub = GameUtils::instance();
+    const AtlasPtr coins = hub ? hub->CoinsAtlas() : nullptr;
+    if (!coins) return;
+    HintManager& hand = hand_.emplace(coins->texture("hand_pointer"), 1, NONE, std::nullopt, layer);
+    hand.Start();
+    hand.Wait(REST_SECONDS);
+    hand.Show({fingertip.x, fingertip.y + hand.HintHeight() / 2});
+    hand.Click(TAPS);
+    hand.Hide();
 }
 
 }  // namespace game
