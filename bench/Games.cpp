@@ -10,7 +10,7 @@
 #include "engine/data/Xml.h"
 #include "engine/play/Player.h"
 #include "engine/play/WildChild.h"
-#include "framework/game/WayFinder.h"
+#include "framework/app/play/WayFinder.h"
 #include "racing/App.h"
 
 namespace bench {

@@ -14,7 +14,7 @@
 #include "engine/host/Loop.h"
 #include "engine/host/Memory.h"
 #include "engine/play/Player.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "racing/App.h"
 #include "racing/GameScore.h"
 

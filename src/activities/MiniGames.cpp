@@ -43,7 +43,7 @@
 #include "activities/whack_levels/AnimalsHunterNew.h"
 #include "activities/whack_minute/AnimalsHunter.h"
 #include "activities/witch/WitchActivity.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/activity/ActivityTypes.h"
+#include "framework/features/info/ActivityTypes.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 // What nearly every file above the engine uses, compiled once a floor. Files include what they need all the
 // same.
-#include "framework/activity/AnimationInterface.h"
-#include "framework/dialogs/Dialog.h"
-#include "framework/game/GameBase.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/dialogs/Dialog.h"

@@ -1,6 +1,6 @@
 #include "racing/App.h"
 
-#include "framework/game/PlayerCommands.h"
+#include "framework/app/play/PlayerCommands.h"
 #include "racing/VMain.h"
 
 namespace game {

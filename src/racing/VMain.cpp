@@ -1,8 +1,8 @@
 #include "racing/VMain.h"
 
 #include "activities/MiniGames.h"
-#include "framework/ads/AdvertWrapper.h"
-#include "framework/promotion/AppsWeights.h"
+#include "framework/base/ads/AdvertWrapper.h"
+#include "framework/features/promotion/AppsWeights.h"
 #include "racing/DashwayGame.h"
 #include "racing/timed/DashwayActivity.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "framework/promotion/AppsTable.h"
-#include "framework/start/GameLoader.h"
-#include "framework/start/TambuMain.h"
-#include "framework/start/VelnorMain.h"
+#include "framework/app/splash/TambuMain.h"
+#include "framework/app/splash/VelnorMain.h"
+#include "framework/app/start/GameLoader.h"
+#include "framework/features/promotion/AppsTable.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "framework/widgets/ProgressBar.h"
+#include "framework/stage/widgets/ProgressBar.h"
 #include "tests/activities/dishes/Kitchen.h"
 #include "tests/support/Folder.h"
 

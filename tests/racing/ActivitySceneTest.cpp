@@ -1,4 +1,4 @@
-#include "framework/activity/ActivityScene.h"
+#include "framework/screens/standard/ActivityScene.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "framework/selection/ActivitySelectionScene.h"
+#include "framework/screens/selection/ActivitySelectionScene.h"
 
 #include <gtest/gtest.h>
 
-#include "framework/activity/SelectedActivityInfo.h"
-#include "framework/coins/CoinsCounterState.h"
+#include "framework/features/activity/SelectedActivityInfo.h"
+#include "framework/features/coins/CoinsCounterState.h"
 #include "racing/DashwayGame.h"
 #include "tests/racing/ToyGames.h"
 #include "tests/support/Folder.h"

@@ -1,7 +1,7 @@
 // Every game of the app, as data.xml lists them, in the hands of a wild child.
 #include <gtest/gtest.h>
 
-#include "framework/activity/AnimationActivities.h"
+#include "framework/features/activity/AnimationActivities.h"
 #include "racing/VMain.h"
 #include "tests/racing/ToyGames.h"
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/play/Player.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "racing/GameScore.h"
 #include "racing/race/PlayScene.h"
 #include "tests/support/TestApp.h"

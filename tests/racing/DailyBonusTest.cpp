@@ -1,10 +1,10 @@
-#include "framework/rewards/DailyBonus.h"
+#include "framework/screens/standard/DailyBonus.h"
 
 #include <cmath>
 
-#include "framework/coins/CoinsCounterState.h"
-#include "framework/game/GameBase.h"
-#include "framework/rewards/Spins.h"
+#include "framework/features/coins/CoinsCounterState.h"
+#include "framework/features/coins/Spins.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/support/RealApp.h"
 
 using namespace game;

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/rewards/FireworkAnimation.h"
-#include "framework/scenes/AdScene.h"
+#include "framework/screens/scenes/AdScene.h"
+#include "framework/stage/animation/FireworkAnimation.h"
 #include "racing/GameScore.h"
 #include "tests/support/TestApp.h"
 

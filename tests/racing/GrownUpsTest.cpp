@@ -1,5 +1,5 @@
 // The start screen's corner for grown-ups, in the app itself.
-#include "framework/widgets/Slider.h"
+#include "framework/stage/widgets/Slider.h"
 #include "tests/support/RealApp.h"
 #include "tests/support/TestApp.h"
 

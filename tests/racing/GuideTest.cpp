@@ -4,10 +4,10 @@
 #include <cmath>
 #include <set>
 
-#include "framework/coins/CoinsCounterState.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/guide/Character.h"
-#include "framework/rewards/Spins.h"
+#include "framework/features/coins/CoinsCounterState.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/features/coins/Spins.h"
+#include "framework/features/guide/Character.h"
 #include "racing/DashwayGame.h"
 #include "tests/racing/ToyGames.h"
 

@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/play/Player.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "racing/App.h"
 #include "racing/race/PlayScene.h"
 #include "tests/support/HarmedContent.h"

@@ -2,9 +2,9 @@
 #include <set>
 
 #include "engine/services/StandIns.h"
-#include "framework/game/GameBase.h"
-#include "framework/promotion/AppsTable.h"
-#include "framework/promotion/MoreAppsPopup.h"
+#include "framework/features/promotion/AppsTable.h"
+#include "framework/features/promotion/MoreAppsPopup.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/support/HarmedContent.h"
 #include "tests/support/RealApp.h"
 #include "tests/support/TestApp.h"

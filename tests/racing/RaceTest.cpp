@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
 #include "tests/racing/RaceApp.h"
 
 namespace game {

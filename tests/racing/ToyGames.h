@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/support/RealApp.h"
 
 namespace support {

@@ -3,8 +3,8 @@
 #include <sstream>
 
 #include "engine/play/Player.h"
-#include "framework/game/GameBase.h"
-#include "framework/scenes/AdScene.h"
+#include "framework/screens/scenes/AdScene.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/support/Events.h"
 #include "tests/support/TestApp.h"
 

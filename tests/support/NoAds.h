@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/ads/AdWrapperInterface.h"
+#include "framework/base/ads/AdWrapperInterface.h"
 
 namespace game {
 

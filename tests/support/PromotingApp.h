@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/play/Player.h"
-#include "framework/promotion/MoreAppsPopup.h"
+#include "framework/features/promotion/MoreAppsPopup.h"
 #include "tests/support/TestGame.h"
 
 namespace support {

@@ -2,9 +2,9 @@
 
 #include <fstream>
 
-#include "framework/activity/AnimationActivities.h"
-#include "framework/game/GameBase.h"
-#include "framework/game/PlayerCommands.h"
+#include "framework/app/play/PlayerCommands.h"
+#include "framework/features/activity/AnimationActivities.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "racing/VMain.h"
 #include "tests/support/TestApp.h"
 

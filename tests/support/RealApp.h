@@ -5,8 +5,8 @@
 #include <sstream>
 
 #include "engine/play/Player.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/game/WayFinder.h"
+#include "framework/app/play/WayFinder.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace support {
 

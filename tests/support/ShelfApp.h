@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "engine/play/Player.h"
-#include "framework/assets/AtlasLoader.h"
+#include "framework/stage/pictures/AtlasLoader.h"
 #include "tests/support/TestApp.h"
 
 namespace support {

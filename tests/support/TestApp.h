@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 #include "tests/support/Folder.h"
 #include "tests/support/NoAds.h"
 

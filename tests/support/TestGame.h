@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/game/GameBase.h"
-#include "framework/scenes/AdScene.h"
+#include "framework/screens/scenes/AdScene.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/support/TestApp.h"
 
 namespace support {

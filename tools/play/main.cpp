@@ -4,7 +4,7 @@
 #include "engine/host/Memory.h"
 #include "engine/play/Player.h"
 #include "engine/play/Programs.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "racing/App.h"
 #include "racing/race/PlayScene.h"
 #include "tools/play/Driver.h"

@@ -2,7 +2,7 @@
 
 #include "activities/common/falling/ShowerGame.h"
 #include "activities/common/hints/SidewaysHint.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::airplane {
 

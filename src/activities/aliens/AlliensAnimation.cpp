@@ -7,10 +7,10 @@
 #include "activities/common/PlayOnce.h"
 #include "activities/common/Silence.h"
 #include "activities/common/Stretched.h"
-#include "framework/rewards/FireworkBursts.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/animation/FireworkBursts.h"
 
 namespace game::aliens {
 

@@ -6,8 +6,8 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/common/falling/FallingSchedule.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/animation/MotionPath.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/animation/MotionPath.h"
 
 namespace game::aliens {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Between.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::aliens {
 

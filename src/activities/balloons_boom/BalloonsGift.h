@@ -4,7 +4,7 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/common/falling/FallingSchedule.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::balloons_boom {
 

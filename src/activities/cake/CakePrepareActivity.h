@@ -7,8 +7,8 @@
 #include "activities/cake/Party.h"
 #include "activities/cake/Zones.h"
 #include "activities/common/Scenery.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/strips/DecorationSelector.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/decoration/DecorationSelector.h"
 
 namespace game::cake {
 

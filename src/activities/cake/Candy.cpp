@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::cake {
 

@@ -6,8 +6,8 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::cake {
 

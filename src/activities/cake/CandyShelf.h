@@ -8,8 +8,8 @@
 #include "activities/cake/Candy.h"
 #include "activities/common/PagedStrip.h"
 #include "activities/common/hints/TapHint.h"
-#include "framework/assets/Needed.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game {
 class ItemsCostManager;

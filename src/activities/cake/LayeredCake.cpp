@@ -1,7 +1,7 @@
 #include "activities/cake/LayeredCake.h"
 
 #include "activities/common/Placing.h"
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game::cake {
 

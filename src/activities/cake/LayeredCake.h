@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "activities/cake/Zones.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game {
 class AssetsPositionerInfo;

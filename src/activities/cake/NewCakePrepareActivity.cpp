@@ -4,10 +4,10 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/game/GameUtils.h"
-#include "framework/guide/Character.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/guide/Character.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/features/hub/GameUtils.h"
 
 namespace game::cake {
 

@@ -10,10 +10,10 @@
 #include "activities/cake/Toppings.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/TopBar.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/rewards/ZurodaGift.h"
-#include "framework/widgets/ProgressBar.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/features/rewards/ZurodaGift.h"
+#include "framework/stage/widgets/ProgressBar.h"
 
 namespace game::cake {
 

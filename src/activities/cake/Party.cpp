@@ -6,8 +6,8 @@
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TimedClip.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::cake {
 

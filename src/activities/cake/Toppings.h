@@ -4,8 +4,8 @@
 #include <list>
 #include <optional>
 
-#include "framework/assets/Needed.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::cake {
 

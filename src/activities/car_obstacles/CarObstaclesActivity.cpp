@@ -6,12 +6,12 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
 #include "engine/display/Touch.h"
-#include "framework/services/FirebaseWrapper.h"
-#include "framework/sound/SoundMngr.h"
-#include "framework/touch/ButtonClickTracker.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/services/FirebaseWrapper.h"
+#include "framework/base/sound/SoundMngr.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::car_obstacles {
 

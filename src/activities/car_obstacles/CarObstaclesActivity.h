@@ -4,7 +4,7 @@
 
 #include "activities/car_obstacles/Street.h"
 #include "activities/common/Scenery.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::car_obstacles {
 

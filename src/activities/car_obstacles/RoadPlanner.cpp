@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/Common.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::car_obstacles {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/car_obstacles/RoadPlanner.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::car_obstacles {
 

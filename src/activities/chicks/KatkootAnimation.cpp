@@ -3,9 +3,9 @@
 #include "activities/chicks/Dash.h"
 #include "activities/common/FlyAcross.h"
 #include "activities/common/Placing.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Required.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::chicks {
 

@@ -5,9 +5,9 @@
 #include "activities/common/SharedArea.h"
 #include "activities/common/Silence.h"
 #include "activities/common/Stretched.h"
-#include "framework/assets/AtlasItemInfo.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game::clothesline {
 

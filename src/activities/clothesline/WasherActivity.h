@@ -1,8 +1,8 @@
 #pragma once
 
 #include "activities/common/Scenery.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/touch/DragDropImageTracker.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/touch/DragDropImageTracker.h"
 
 namespace game::clothesline {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game {
 

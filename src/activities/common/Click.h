@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 

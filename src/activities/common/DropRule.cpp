@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game {
 

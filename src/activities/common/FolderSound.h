@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game {
 

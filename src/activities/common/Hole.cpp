@@ -1,6 +1,6 @@
 #include "activities/common/Hole.h"
 
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "framework/assets/Needs.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/utils/Names.h"
+#include "framework/base/utils/Names.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "activities/common/OnTap.h"
 
-#include "framework/touch/ButtonClickTracker.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <iterator>
 
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/effects/Scroller.h"
-#include "framework/touch/ButtonClickTracker.h"
-#include "framework/touch/DragDropImageTracker.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
+#include "framework/stage/touch/DragDropImageTracker.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "activities/common/Placing.h"
 
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 

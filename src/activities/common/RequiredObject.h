@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game {
 

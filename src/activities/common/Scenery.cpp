@@ -1,8 +1,8 @@
 #include "activities/common/Scenery.h"
 
-#include "framework/assets/AssetDimensions.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
+#include "framework/base/assets/AssetDimensions.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

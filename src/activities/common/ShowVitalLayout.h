@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/dialogs/Dialog.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include "activities/common/PlayOnce.h"
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/dino_eggs/Flight.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::dino_eggs {
 

@@ -5,8 +5,8 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/TimedClip.h"
-#include "framework/rewards/FireworkAnimation.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/animation/FireworkAnimation.h"
 
 namespace game::dino_stones {
 

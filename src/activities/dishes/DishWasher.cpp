@@ -5,8 +5,8 @@
 #include "activities/common/Placing.h"
 #include "activities/dishes/Layouts.h"
 #include "engine/draw/Filter.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Random.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::dishes {
 

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "activities/dishes/Play.h"
-#include "framework/layout/AssetsPositionerInfo.h"
-#include "framework/touch/ButtonClickTracker.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::dishes {
 

@@ -5,12 +5,12 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/dishes/Layouts.h"
-#include "framework/animation/ParticleAnimator.h"
-#include "framework/layout/AssetsPositionerInfo.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Names.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Names.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/animation/ParticleAnimator.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game::dishes {
 

@@ -4,8 +4,8 @@
 
 #include "activities/dishes/Play.h"
 #include "activities/dishes/Tap.h"
-#include "framework/touch/DragDropTracker.h"
-#include "framework/widgets/ProgressBar.h"
+#include "framework/stage/touch/DragDropTracker.h"
+#include "framework/stage/widgets/ProgressBar.h"
 
 namespace game::dishes {
 

@@ -1,8 +1,8 @@
 #include "activities/dishes/Kit.h"
 
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::dishes {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "activities/common/Scenery.h"
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::dishes {
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 /// Texts set in letter pictures, and typed.
 namespace game::dishes {

@@ -1,7 +1,7 @@
 #include "activities/dishes/Play.h"
 
 #include "activities/common/Placing.h"
-#include "framework/sound/SoundsGroup.h"
+#include "framework/base/sound/SoundsGroup.h"
 
 namespace game::dishes {
 

@@ -3,9 +3,9 @@
 #include <functional>
 
 #include "activities/dishes/Kit.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/widgets/HintManager.h"
-#include "framework/widgets/LivesControl.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/stage/widgets/HintManager.h"
+#include "framework/stage/widgets/LivesControl.h"
 
 namespace game::dishes {
 

@@ -3,7 +3,7 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/dishes/Lettering.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::dishes {
 

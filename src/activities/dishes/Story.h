@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "activities/dishes/Kit.h"
-#include "framework/touch/ButtonClickTracker.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::dishes {
 

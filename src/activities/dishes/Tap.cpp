@@ -2,8 +2,8 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::dishes {
 

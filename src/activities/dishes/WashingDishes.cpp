@@ -7,11 +7,11 @@
 #include "activities/common/endings/CentreLoneExit.h"
 #include "activities/common/endings/HubEndOffer.h"
 #include "activities/dishes/Layouts.h"
-#include "framework/game/GameBase.h"
-#include "framework/game/GameUtils.h"
-#include "framework/guide/Character.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/guide/Character.h"
+#include "framework/features/hub/GameUtils.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game::dishes {
 

@@ -5,10 +5,10 @@
 #include "activities/dishes/DishWasher.h"
 #include "activities/dishes/HandWash.h"
 #include "activities/dishes/Story.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/rewards/BlowBubbles.h"
-#include "framework/rewards/FeedbackDialog.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
+#include "framework/features/rewards/BlowBubbles.h"
 
 namespace game::dishes {
 

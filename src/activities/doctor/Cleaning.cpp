@@ -2,8 +2,8 @@
 
 #include "activities/common/Between.h"
 #include "activities/doctor/Tool.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::doctor {
 

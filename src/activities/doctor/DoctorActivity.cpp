@@ -5,8 +5,8 @@
 #include "activities/common/Stretched.h"
 #include "activities/common/corners/PlacedButton.h"
 #include "activities/common/endings/OfferGift.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Required.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::doctor {
 

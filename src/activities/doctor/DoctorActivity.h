@@ -8,8 +8,8 @@
 #include "activities/doctor/Plastering.h"
 #include "activities/doctor/RepeatedSound.h"
 #include "activities/doctor/Stitching.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/assets/AtlasItemInfo.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game::doctor {
 

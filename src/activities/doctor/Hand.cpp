@@ -2,8 +2,8 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
-#include "framework/assets/ImageRect.h"
-#include "framework/utils/Display.h"
+#include "framework/base/assets/ImageRect.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::doctor {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/SharedArea.h"
 #include "activities/common/Smoothed.h"
-#include "framework/assets/ImageRect.h"
+#include "framework/base/assets/ImageRect.h"
 
 namespace game::doctor {
 

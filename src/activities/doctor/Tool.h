@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "framework/assets/Needed.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::doctor {
 

@@ -4,7 +4,7 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Veil.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::dress_up_studio {
 

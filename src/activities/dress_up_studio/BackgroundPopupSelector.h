@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::dress_up_studio {
 

@@ -6,8 +6,8 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Veil.h"
 #include "engine/picture/RenderTexture.h"
-#include "framework/game/GameUtils.h"
-#include "framework/utils/Display.h"
+#include "framework/features/hub/GameUtils.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::dress_up_studio {
 

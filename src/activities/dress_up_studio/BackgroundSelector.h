@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "activities/common/PagedStrip.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::dress_up_studio {
 

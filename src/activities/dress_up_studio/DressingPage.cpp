@@ -6,9 +6,9 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/common/photos/Miniature.h"
-#include "framework/animation/ParticleAnimator.h"
-#include "framework/game/GameUtils.h"
-#include "framework/guide/Character.h"
+#include "framework/features/guide/Character.h"
+#include "framework/features/hub/GameUtils.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::dress_up_studio {
 

@@ -10,9 +10,9 @@
 #include "activities/dress_up_studio/Kit.h"
 #include "activities/dress_up_studio/Princess.h"
 #include "activities/dress_up_studio/Wardrobe.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/widgets/HintManager.h"
-#include "framework/widgets/ProgressBar.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/stage/widgets/HintManager.h"
+#include "framework/stage/widgets/ProgressBar.h"
 
 namespace game::dress_up_studio {
 

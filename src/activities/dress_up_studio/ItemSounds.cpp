@@ -2,8 +2,8 @@
 
 #include "activities/common/Silence.h"
 #include "engine/data/Text.h"
-#include "framework/game/GameUtils.h"
-#include "framework/sound/SoundsGroup.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/features/hub/GameUtils.h"
 
 namespace game::dress_up_studio {
 

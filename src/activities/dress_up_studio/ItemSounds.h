@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::dress_up_studio {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/NaturalOrder.h"
 #include "engine/data/Text.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::dress_up_studio {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "activities/dress_up_studio/ItemSounds.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/dialogs/Dialog.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game::dress_up_studio {
 

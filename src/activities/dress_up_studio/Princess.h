@@ -4,8 +4,8 @@
 #include <string>
 
 #include "activities/dress_up_studio/Wardrobe.h"
-#include "framework/assets/Needed.h"
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::dress_up_studio {
 

@@ -6,7 +6,7 @@
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
 #include "engine/picture/RenderTexture.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::dress_up_studio {
 

@@ -10,8 +10,8 @@
 #include "activities/common/photos/GalleryGrid.h"
 #include "activities/dress_up_studio/BackgroundPopupSelector.h"
 #include "activities/dress_up_studio/DressingPage.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/rewards/BlowBubbles.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/rewards/BlowBubbles.h"
 
 namespace game::dress_up_studio {
 

@@ -2,9 +2,9 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/RequiredObject.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Required.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::dressing {
 

@@ -3,8 +3,8 @@
 #include <deque>
 
 #include "activities/dressing/Rack.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/dialogs/Dialog.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game::dressing {
 

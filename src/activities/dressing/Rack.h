@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "framework/touch/DragDropImageTracker.h"
+#include "framework/stage/touch/DragDropImageTracker.h"
 
 namespace game::dressing {
 

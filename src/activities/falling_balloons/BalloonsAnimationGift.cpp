@@ -5,7 +5,7 @@
 #include "activities/common/FlyAcross.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::falling_balloons {
 

@@ -6,7 +6,7 @@
 #include "activities/common/Smoothed.h"
 #include "activities/common/corners/PlacedButton.h"
 #include "activities/common/endings/OfferGift.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::farm {
 

@@ -6,9 +6,9 @@
 #include "activities/farm/Reaping.h"
 #include "activities/farm/Sowing.h"
 #include "activities/farm/Watering.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/assets/AtlasItemInfo.h"
-#include "framework/rewards/GiftGallery.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/screens/scenes/GiftGallery.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game::farm {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Smoothed.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::farm {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/farm/Field.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::farm {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::farm {
 

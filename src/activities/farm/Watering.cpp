@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::farm {
 

@@ -4,7 +4,7 @@
 
 #include "activities/common/hints/HintCounter.h"
 #include "activities/farm/HandTool.h"
-#include "framework/widgets/OnOffImage.h"
+#include "framework/stage/widgets/OnOffImage.h"
 
 namespace game::farm {
 

@@ -3,7 +3,7 @@
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/fishing/PlaceBy.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::fishing {
 

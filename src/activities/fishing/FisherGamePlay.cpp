@@ -1,8 +1,8 @@
 #include "activities/fishing/FisherGamePlay.h"
 
 #include "activities/fishing/NewFisherInfo.h"
-#include "framework/game/GameBase.h"
-#include "framework/touch/DoubleTap.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::fishing {
 

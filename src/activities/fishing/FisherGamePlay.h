@@ -4,7 +4,7 @@
 
 #include "activities/fishing/LevelMap.h"
 #include "activities/fishing/LevelPage.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::fishing {
 

@@ -5,7 +5,7 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
 
 namespace game::fishing {
 

@@ -2,8 +2,8 @@
 
 #include "activities/common/FolderSound.h"
 #include "activities/common/Placing.h"
-#include "framework/skeletons/SkeletonGroupLoader.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/skeletons/SkeletonGroupLoader.h"
 
 namespace game::fishing {
 

@@ -2,9 +2,9 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/fishing/FisherSettings.h"
-#include "framework/dialogs/NumberSprite.h"
-#include "framework/skeletons/SkeletonSprite.h"
-#include "framework/sound/SoundsGroup.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/stage/skeletons/SkeletonSprite.h"
+#include "framework/stage/widgets/NumberSprite.h"
 
 namespace game::fishing {
 

@@ -8,10 +8,10 @@
 #include "activities/common/hints/Beckon.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/StarsInfo.h"
-#include "framework/layout/AssetsPositionerInfo.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Names.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Names.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game::fishing {
 

@@ -6,9 +6,9 @@
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "engine/display/Touch.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::fishing {
 

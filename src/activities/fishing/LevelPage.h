@@ -5,7 +5,7 @@
 #include "activities/fishing/LevelPlay.h"
 #include "activities/fishing/ShadowFishMovements.h"
 #include "activities/fishing/TimeOutDialog.h"
-#include "framework/widgets/TimeProgressBarVertical.h"
+#include "framework/stage/widgets/TimeProgressBarVertical.h"
 
 namespace game::fishing {
 

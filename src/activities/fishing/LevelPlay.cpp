@@ -6,8 +6,8 @@
 #include "activities/common/Placing.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/PlaceBy.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 namespace game::fishing {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/fishing/PlaceBy.h"
-#include "framework/utils/Names.h"
+#include "framework/base/utils/Names.h"
 
 namespace game::fishing {
 

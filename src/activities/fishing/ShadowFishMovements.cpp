@@ -1,7 +1,7 @@
 #include "activities/fishing/ShadowFishMovements.h"
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::fishing {
 

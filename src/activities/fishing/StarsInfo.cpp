@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::fishing {
 

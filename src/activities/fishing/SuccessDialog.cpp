@@ -1,7 +1,7 @@
 #include "activities/fishing/SuccessDialog.h"
 
-#include "framework/layout/AddPosition.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/layout/AddPosition.h"
 
 namespace game::fishing {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/fishing/CloudSprite.h"
-#include "framework/rewards/FeedbackDialog.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
 
 namespace game::fishing {
 

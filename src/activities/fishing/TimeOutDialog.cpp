@@ -1,8 +1,8 @@
 #include "activities/fishing/TimeOutDialog.h"
 
 #include "activities/common/Silence.h"
-#include "framework/rewards/RewardedVideo.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/coins/offers/RewardedVideo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::fishing {
 

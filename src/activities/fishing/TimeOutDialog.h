@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/fishing/Kit.h"
-#include "framework/dialogs/Dialog.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game::fishing {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "activities/common/Scenery.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::floating_balloons {
 

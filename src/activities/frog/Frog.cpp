@@ -3,12 +3,12 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/common/endings/CentreLoneExit.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/game/GameBase.h"
-#include "framework/skeletons/SkeletonGroupLoader.h"
-#include "framework/touch/DoubleTap.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/skeletons/SkeletonGroupLoader.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::frog {
 

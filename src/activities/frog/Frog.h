@@ -5,8 +5,8 @@
 #include "activities/common/Scenery.h"
 #include "activities/frog/GamePlay.h"
 #include "activities/frog/WheelChoice.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/rewards/FeedbackDialog.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
 
 namespace game::frog {
 

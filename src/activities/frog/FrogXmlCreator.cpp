@@ -3,7 +3,7 @@
 #include <array>
 #include <numbers>
 
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::frog {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::frog {
 

@@ -7,11 +7,11 @@
 #include "activities/common/PlayOnce.h"
 #include "activities/common/TimedClip.h"
 #include "activities/common/endings/FulfilTask.h"
-#include "framework/sound/SoundMngr.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
+#include "framework/base/sound/SoundMngr.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::frog {
 

@@ -2,8 +2,8 @@
 
 #include "activities/frog/Helps.h"
 #include "activities/frog/Tongue.h"
-#include "framework/skeletons/SkeletonSprite.h"
-#include "framework/widgets/LifesInfo.h"
+#include "framework/stage/skeletons/SkeletonSprite.h"
+#include "framework/stage/widgets/LifesInfo.h"
 
 namespace game::frog {
 

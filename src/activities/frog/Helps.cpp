@@ -4,7 +4,7 @@
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::frog {
 

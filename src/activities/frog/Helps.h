@@ -2,7 +2,7 @@
 
 #include "activities/frog/Supplies.h"
 #include "activities/frog/Wheel.h"
-#include "framework/coins/CoinsCounter.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 namespace game::frog {
 

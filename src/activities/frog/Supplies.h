@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::frog {
 

@@ -4,7 +4,7 @@
 #include <ranges>
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::frog {
 

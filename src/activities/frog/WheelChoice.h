@@ -3,8 +3,8 @@
 #include "activities/common/HeldSound.h"
 #include "activities/common/hints/TapHint.h"
 #include "activities/frog/Supplies.h"
-#include "framework/selection/CardsGrid.h"
-#include "framework/skeletons/SkeletonSprite.h"
+#include "framework/stage/skeletons/SkeletonSprite.h"
+#include "framework/stage/strips/CardsGrid.h"
 
 namespace game::frog {
 

@@ -6,7 +6,7 @@
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/common/falling/FallingSchedule.h"
 #include "activities/fruit/Cut.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::fruit {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/helicopter/Catching.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::helicopter {
 

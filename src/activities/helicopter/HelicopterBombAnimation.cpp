@@ -7,8 +7,8 @@
 #include "activities/common/Silence.h"
 #include "activities/common/falling/GameFireworks.h"
 #include "activities/helicopter/Catching.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::helicopter {
 

@@ -5,8 +5,8 @@
 #include "activities/common/hints/SidewaysHint.h"
 #include "activities/helicopter/Basket.h"
 #include "activities/helicopter/Helicopter.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/assets/AtlasItemInfo.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game::helicopter {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/honey_levels/Supplies.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::honey_levels {
 

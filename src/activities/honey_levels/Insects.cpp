@@ -5,7 +5,7 @@
 #include "activities/common/Between.h"
 #include "activities/common/Placing.h"
 #include "activities/honey_levels/Levels.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::honey_levels {
 

@@ -4,7 +4,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::honey_levels {
 

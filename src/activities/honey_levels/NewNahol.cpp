@@ -6,10 +6,10 @@
 #include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"
 #include "engine/draw/Filter.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/game/GameBase.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game::honey_levels {
 

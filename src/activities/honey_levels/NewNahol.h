@@ -5,9 +5,9 @@
 #include "activities/common/Scenery.h"
 #include "activities/honey_levels/Level.h"
 #include "activities/honey_levels/Tutorial.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/rewards/FeedbackDialog.h"
-#include "framework/widgets/LifesInfo.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
+#include "framework/stage/widgets/LifesInfo.h"
 
 namespace game::honey_levels {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/honey_levels/Insects.h"
-#include "framework/coins/CoinsCounter.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 namespace game::honey_levels {
 

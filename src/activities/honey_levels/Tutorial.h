@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "activities/honey_levels/Catcher.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::honey_levels {
 

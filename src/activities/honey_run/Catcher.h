@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/assets/Needed.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::honey_run {
 

@@ -5,8 +5,8 @@
 #include "activities/common/Between.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
-#include "framework/assets/AssetDimensions.h"
-#include "framework/utils/Random.h"
+#include "framework/base/assets/AssetDimensions.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::honey_run {
 

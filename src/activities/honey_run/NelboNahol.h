@@ -8,7 +8,7 @@
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/common/hints/SidewaysHint.h"
 #include "activities/honey_run/Catcher.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::honey_run {
 

@@ -4,7 +4,7 @@
 #include "activities/common/RequiredObject.h"
 #include "activities/common/ShowVitalLayout.h"
 #include "activities/common/corners/Corners.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::ice_cream {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/ice_cream/Glow.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::ice_cream {
 

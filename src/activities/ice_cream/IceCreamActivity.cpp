@@ -5,7 +5,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
 #include "activities/common/endings/OfferGift.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::ice_cream {
 

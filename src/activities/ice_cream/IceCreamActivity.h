@@ -5,7 +5,7 @@
 #include "activities/ice_cream/Counter.h"
 #include "activities/ice_cream/IceCream.h"
 #include "activities/ice_cream/OrderBubble.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::ice_cream {
 

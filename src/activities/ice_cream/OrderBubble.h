@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/ice_cream/Orders.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::ice_cream {
 

@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "activities/common/Scenery.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/animation/ImagesAnimationGroup.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/animation/ImagesAnimationGroup.h"
 
 namespace game::images_animation {
 

@@ -1,7 +1,7 @@
 #include "activities/jumper/JumperSoundManager.h"
 
 #include "activities/common/Silence.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::jumper {
 

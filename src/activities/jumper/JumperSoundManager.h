@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::jumper {
 

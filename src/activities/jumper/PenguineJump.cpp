@@ -3,9 +3,9 @@
 #include "activities/jumper/Events.h"
 #include "activities/jumper/play/JumpyGamePlay.h"
 #include "activities/jumper/play/SleepyGamePlay.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/touch/DoubleTap.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::jumper {
 

@@ -7,8 +7,8 @@
 #include "activities/jumper/play/GamePlay.h"
 #include "activities/jumper/screens/SelectGameModeScene.h"
 #include "activities/jumper/screens/TopControls.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/rewards/FeedbackDialog.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
 
 namespace game::jumper {
 

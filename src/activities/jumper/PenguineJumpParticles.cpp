@@ -1,7 +1,7 @@
 #include "activities/jumper/PenguineJumpParticles.h"
 
 #include "activities/common/Placing.h"
-#include "framework/animation/ParticleAnimator.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::jumper {
 

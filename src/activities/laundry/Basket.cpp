@@ -1,7 +1,7 @@
 #include "activities/laundry/Basket.h"
 
 #include "activities/common/Between.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::laundry {
 

@@ -3,7 +3,7 @@
 #include "activities/common/Stretched.h"
 #include "activities/laundry/BuiltInLayouts.h"
 #include "activities/laundry/Garments.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::laundry {
 

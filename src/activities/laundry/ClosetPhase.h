@@ -3,7 +3,7 @@
 #include "activities/laundry/Household.h"
 #include "activities/laundry/Layout.h"
 #include "activities/laundry/Rules.h"
-#include "framework/strips/DetachableScrollContainer.h"
+#include "framework/stage/strips/DetachableScrollContainer.h"
 
 namespace game::laundry {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/laundry/Rules.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::laundry {
 

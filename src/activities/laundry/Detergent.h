@@ -3,7 +3,7 @@
 #include "activities/laundry/Garments.h"
 #include "activities/laundry/Household.h"
 #include "activities/laundry/Layout.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::laundry {
 

@@ -2,8 +2,8 @@
 
 #include "activities/common/Between.h"
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::laundry {
 

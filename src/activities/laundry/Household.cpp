@@ -1,8 +1,8 @@
 #include "activities/laundry/Household.h"
 
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::laundry {
 

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "activities/laundry/WashMachineParticles.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::laundry {
 

@@ -1,7 +1,7 @@
 #include "activities/laundry/IroningPhase.h"
 
 #include "activities/common/Placing.h"
-#include "framework/animation/ParticleAnimator.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::laundry {
 

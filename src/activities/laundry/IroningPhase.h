@@ -5,7 +5,7 @@
 #include "activities/laundry/Household.h"
 #include "activities/laundry/Layout.h"
 #include "activities/laundry/Rules.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::laundry {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/assets/Needs.h"
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::laundry {
 

@@ -9,8 +9,8 @@
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/HubEndOffer.h"
 #include "activities/laundry/BuiltInLayouts.h"
-#include "framework/game/GameBase.h"
-#include "framework/guide/Character.h"
+#include "framework/features/guide/Character.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game::laundry {
 

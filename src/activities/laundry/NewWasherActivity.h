@@ -6,8 +6,8 @@
 #include "activities/laundry/PreparingPhase.h"
 #include "activities/laundry/SortingPhase.h"
 #include "activities/laundry/WashingPhase.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/rewards/FeedbackDialog.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
 
 namespace game::laundry {
 

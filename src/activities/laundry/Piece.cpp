@@ -1,7 +1,7 @@
 #include "activities/laundry/Piece.h"
 
 #include "activities/laundry/Garments.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::laundry {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/laundry/Layout.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::laundry {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::laundry {
 

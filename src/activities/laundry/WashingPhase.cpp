@@ -2,7 +2,7 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::laundry {
 

@@ -5,8 +5,8 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
 #include "activities/common/Stretched.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Required.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::manicure {
 

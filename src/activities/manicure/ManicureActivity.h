@@ -7,9 +7,9 @@
 #include "activities/common/hints/DragHint.h"
 #include "activities/manicure/ManicureCatgegories.h"
 #include "activities/manicure/ManicureFingers.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/assets/AtlasItemInfo.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::manicure {
 

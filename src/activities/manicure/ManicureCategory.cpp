@@ -1,8 +1,8 @@
 #include "activities/manicure/ManicureCategory.h"
 
 #include "activities/common/Between.h"
-#include "framework/assets/ImageRect.h"
-#include "framework/utils/Display.h"
+#include "framework/base/assets/ImageRect.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::manicure {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/assets/Needed.h"
-#include "framework/strips/DecorationSelector.h"
-#include "framework/touch/ButtonClickTracker.h"
+#include "framework/features/decoration/DecorationSelector.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::manicure {
 

@@ -1,7 +1,7 @@
 #include "activities/manicure/ManicureFingers.h"
 
 #include "activities/common/SharedArea.h"
-#include "framework/assets/ImageRect.h"
+#include "framework/base/assets/ImageRect.h"
 
 namespace game::manicure {
 

@@ -11,9 +11,9 @@
 #include "activities/common/Veil.h"
 #include "activities/math_bonus/Draws.h"
 #include "activities/math_bonus/ResultsPanel.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::math_bonus {
 

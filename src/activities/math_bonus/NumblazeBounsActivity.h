@@ -8,8 +8,8 @@
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/math_bonus/Performers.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/widgets/DotsProgressBar.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/widgets/DotsProgressBar.h"
 
 namespace game::math_bonus {
 

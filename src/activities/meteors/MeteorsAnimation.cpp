@@ -4,7 +4,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
 #include "activities/meteors/Crossing.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::meteors {
 

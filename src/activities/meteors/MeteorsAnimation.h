@@ -4,8 +4,8 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/common/falling/FallingSchedule.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/animation/MovieXml.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/animation/MovieXml.h"
 
 namespace game::meteors {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/nail_studio/Strips.h"
-#include "framework/animation/ParticleAnimator.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::nail_studio {
 

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "activities/nail_studio/Workbench.h"
-#include "framework/touch/DragDropTracker.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/touch/DragDropTracker.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::nail_studio {
 

@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "activities/nail_studio/Finger.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::nail_studio {
 

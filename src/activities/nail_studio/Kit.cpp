@@ -1,6 +1,6 @@
 #include "activities/nail_studio/Kit.h"
 
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::nail_studio {
 

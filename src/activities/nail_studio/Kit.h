@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "framework/assets/Needs.h"
-#include "framework/coins/ItemsCostManager.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::nail_studio {
 

@@ -8,9 +8,9 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/nail_studio/Shapes.h"
-#include "framework/game/GameUtils.h"
-#include "framework/touch/DoubleTap.h"
-#include "framework/utils/Display.h"
+#include "framework/features/hub/GameUtils.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::nail_studio {
 

@@ -6,7 +6,7 @@
 
 #include "activities/nail_studio/Filing.h"
 #include "activities/nail_studio/ToolBar.h"
-#include "framework/coins/CoinsCounter.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 namespace game::nail_studio {
 

@@ -4,7 +4,7 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
-#include "framework/game/GameUtils.h"
+#include "framework/features/hub/GameUtils.h"
 
 namespace game::nail_studio {
 

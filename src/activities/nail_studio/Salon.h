@@ -5,8 +5,8 @@
 
 #include "activities/nail_studio/HandSprite.h"
 #include "activities/nail_studio/Kit.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::nail_studio {
 

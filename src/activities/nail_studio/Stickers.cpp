@@ -3,7 +3,7 @@
 #include "activities/common/Click.h"
 #include "activities/common/NaturalOrder.h"
 #include "activities/common/Placing.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::nail_studio {
 

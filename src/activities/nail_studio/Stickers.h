@@ -6,8 +6,8 @@
 
 #include "activities/nail_studio/Strips.h"
 #include "activities/nail_studio/Workbench.h"
-#include "framework/touch/DragDropTracker.h"
-#include "framework/widgets/ToggleButton.h"
+#include "framework/stage/touch/DragDropTracker.h"
+#include "framework/stage/widgets/ToggleButton.h"
 
 namespace game::nail_studio {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "activities/common/PagedStrip.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 /// The editor's strips of shapes, colours, patterns and stickers.
 namespace game::nail_studio {

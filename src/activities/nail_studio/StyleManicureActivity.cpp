@@ -6,7 +6,7 @@
 #include "activities/common/corners/AskToLeave.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::nail_studio {
 

@@ -9,8 +9,8 @@
 #include "activities/common/photos/GalleryGrid.h"
 #include "activities/nail_studio/NailEditor.h"
 #include "activities/nail_studio/Salon.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/rewards/BlowBubbles.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/rewards/BlowBubbles.h"
 
 namespace game::nail_studio {
 

@@ -6,7 +6,7 @@
 
 #include "activities/nail_studio/Brush.h"
 #include "activities/nail_studio/Stickers.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::nail_studio {
 

@@ -2,8 +2,8 @@
 
 #include "activities/common/Placing.h"
 #include "activities/nail_studio/Strips.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::nail_studio {
 

@@ -1,6 +1,6 @@
 #include "activities/pet_care/AnimalWasher.h"
 
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game::pet_care {
 

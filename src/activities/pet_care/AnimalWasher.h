@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "activities/pet_care/GamePlay.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::pet_care {
 

@@ -1,7 +1,7 @@
 #include "activities/pet_care/AnimalWasherParticles.h"
 
 #include "activities/common/Placing.h"
-#include "framework/animation/ParticleAnimator.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::pet_care {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/effects/Particles.h"
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::pet_care {
 

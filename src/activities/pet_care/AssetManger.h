@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::pet_care {
 

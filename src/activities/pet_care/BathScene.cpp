@@ -7,8 +7,8 @@
 #include "activities/pet_care/Showering.h"
 #include "activities/pet_care/Soaping.h"
 #include "activities/pet_care/TubChoice.h"
-#include "framework/skeletons/SkeletonGroupLoader.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/skeletons/SkeletonGroupLoader.h"
 
 namespace game::pet_care {
 

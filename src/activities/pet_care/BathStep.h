@@ -4,8 +4,8 @@
 
 #include "activities/pet_care/GamePlay.h"
 #include "activities/pet_care/PetHint.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/selection/CardsGrid.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/stage/strips/CardsGrid.h"
 
 namespace game::pet_care {
 

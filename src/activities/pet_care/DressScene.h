@@ -6,9 +6,9 @@
 #include "activities/pet_care/GamePlay.h"
 #include "activities/pet_care/PetHint.h"
 #include "engine/effects/Scroller.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/rewards/BlowBubbles.h"
-#include "framework/rewards/FeedbackDialog.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
+#include "framework/features/rewards/BlowBubbles.h"
 
 namespace game::pet_care {
 

@@ -3,9 +3,9 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/pet_care/AnimalStatusManager.h"
-#include "framework/rewards/RewardedVideo.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/coins/offers/RewardedVideo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::pet_care {
 

@@ -5,8 +5,8 @@
 
 #include "activities/pet_care/FoodShop.h"
 #include "activities/pet_care/Plate.h"
-#include "framework/selection/CardsGrid.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/strips/CardsGrid.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::pet_care {
 

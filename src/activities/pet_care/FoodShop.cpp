@@ -2,8 +2,8 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/Stretched.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::pet_care {
 

@@ -5,8 +5,8 @@
 
 #include "activities/pet_care/FoodStock.h"
 #include "activities/pet_care/GamePlay.h"
-#include "framework/coins/ItemsCostManager.h"
-#include "framework/dialogs/Dialog.h"
+#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game::pet_care {
 

@@ -8,9 +8,9 @@
 #include "activities/pet_care/DressScene.h"
 #include "activities/pet_care/EatScene.h"
 #include "activities/pet_care/SelectionScene.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/skeletons/SkeletonGroupLoader.h"
-#include "framework/touch/DoubleTap.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/stage/skeletons/SkeletonGroupLoader.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::pet_care {
 

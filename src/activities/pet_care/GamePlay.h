@@ -7,7 +7,7 @@
 #include "activities/pet_care/MiniSceneInterface.h"
 #include "activities/pet_care/Pet.h"
 #include "engine/effects/FillBar.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::pet_care {
 

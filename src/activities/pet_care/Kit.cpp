@@ -1,6 +1,6 @@
 #include "activities/pet_care/Kit.h"
 
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::pet_care {
 

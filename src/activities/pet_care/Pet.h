@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "activities/pet_care/Box.h"
-#include "framework/skeletons/SkeletonSprite.h"
+#include "framework/stage/skeletons/SkeletonSprite.h"
 
 namespace game::pet_care {
 

@@ -1,6 +1,6 @@
 #include "activities/pet_care/PetHint.h"
 
-#include "framework/game/GameUtils.h"
+#include "framework/features/hub/GameUtils.h"
 
 namespace game::pet_care {
 

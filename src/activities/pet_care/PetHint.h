@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::pet_care {
 

@@ -2,8 +2,8 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "framework/dialogs/NumberSprite.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/widgets/NumberSprite.h"
 
 namespace game::pet_care {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/pet_care/BathStep.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::pet_care {
 

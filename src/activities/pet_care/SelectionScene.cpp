@@ -4,7 +4,7 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/pet_care/AnimalStatusManager.h"
-#include "framework/selection/CardsGrid.h"
+#include "framework/stage/strips/CardsGrid.h"
 
 namespace game::pet_care {
 

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "framework/animation/ParticleAnimator.h"
-#include "framework/layout/AssetsPositionerInfo.h"
-#include "framework/skeletons/SkeletonGroupLoader.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/animation/ParticleAnimator.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
+#include "framework/stage/skeletons/SkeletonGroupLoader.h"
 
 namespace game::pet_care {
 

@@ -2,7 +2,7 @@
 
 #include "activities/pet_care/BathRules.h"
 #include "activities/pet_care/BathStep.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::pet_care {
 

@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "framework/layout/AddPosition.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/layout/AddPosition.h"
 
 namespace game::pizza {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/pizza/Spots.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::pizza {
 

@@ -6,8 +6,8 @@
 #include "activities/common/ShowVitalLayout.h"
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/pizza/Layouts.h"
-#include "framework/animation/ParticleAnimator.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::pizza {
 

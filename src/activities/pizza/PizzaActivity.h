@@ -6,9 +6,9 @@
 #include "activities/common/hints/TapHint.h"
 #include "activities/pizza/Pizza.h"
 #include "activities/pizza/Plate.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/dialogs/Dialog.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/dialogs/Dialog.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::pizza {
 

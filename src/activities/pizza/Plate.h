@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/touch/DragDropImageTracker.h"
+#include "framework/stage/touch/DragDropImageTracker.h"
 
 namespace game::pizza {
 

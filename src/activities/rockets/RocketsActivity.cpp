@@ -4,7 +4,7 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
-#include "framework/sound/SoundsGroup.h"
+#include "framework/base/sound/SoundsGroup.h"
 
 namespace game::rockets {
 

@@ -6,8 +6,8 @@
 #include "activities/common/SharedArea.h"
 #include "activities/rooms/ItemImage.h"
 #include "activities/rooms/Screen.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::rooms {
 

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "activities/common/hints/DragHint.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/assets/AtlasItemInfo.h"
-#include "framework/strips/ImagesSliderSelector.h"
-#include "framework/touch/ButtonClickTracker.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
+#include "framework/stage/strips/ImagesSliderSelector.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::rooms {
 

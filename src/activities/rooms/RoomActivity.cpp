@@ -3,9 +3,9 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/AskToLeave.h"
 #include "activities/common/corners/Corners.h"
-#include "framework/animation/ParticleAnimator.h"
-#include "framework/game/GameUtils.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/hub/GameUtils.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::rooms {
 

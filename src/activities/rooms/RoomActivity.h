@@ -4,8 +4,8 @@
 
 #include "activities/common/endings/EndPopup.h"
 #include "activities/rooms/ObjectsOrginizationActivity.h"
-#include "framework/layout/AssetsPositionerInfo.h"
-#include "framework/rewards/BlowBubbles.h"
+#include "framework/features/rewards/BlowBubbles.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game::rooms {
 

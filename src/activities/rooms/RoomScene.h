@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/activity/ActivityScene.h"
+#include "framework/screens/standard/ActivityScene.h"
 
 namespace game::rooms {
 

@@ -1,8 +1,8 @@
 #include "activities/rooms/RoomsActivity.h"
 
-#include "framework/activity/SelectedActivityInfo.h"
-#include "framework/game/GameBase.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/activity/SelectedActivityInfo.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game::rooms {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/rooms/RoomScene.h"
-#include "framework/selection/ActivitySelectionScene.h"
+#include "framework/screens/selection/ActivitySelectionScene.h"
 
 namespace game::rooms {
 

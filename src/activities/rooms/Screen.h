@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/common/Stretched.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::rooms {
 

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "activities/shapes/Puzzle.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::shapes {
 

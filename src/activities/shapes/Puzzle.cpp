@@ -1,6 +1,6 @@
 #include "activities/shapes/Puzzle.h"
 
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::shapes {
 

@@ -5,9 +5,9 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/shapes/Board.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/animation/TransitionPlayer.h"
-#include "framework/touch/DragDropTracker.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/animation/TransitionPlayer.h"
+#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::shapes {
 

@@ -1,8 +1,8 @@
 #include "activities/spinner/PlayButton.h"
 
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::spinner {
 

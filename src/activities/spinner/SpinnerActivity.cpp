@@ -1,11 +1,11 @@
 #include "activities/spinner/SpinnerActivity.h"
 
 #include "activities/common/Placing.h"
-#include "framework/animation/AnimationColllection.h"
-#include "framework/coins/CoinFlight.h"
-#include "framework/game/GameBase.h"
-#include "framework/game/GameUtils.h"
-#include "framework/rewards/RewardedVideo.h"
+#include "framework/features/coins/CoinFlight.h"
+#include "framework/features/coins/offers/RewardedVideo.h"
+#include "framework/features/hub/GameUtils.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/animation/AnimationColllection.h"
 
 namespace game::spinner {
 

@@ -5,10 +5,10 @@
 #include "activities/spinner/Countdown.h"
 #include "activities/spinner/PlayButton.h"
 #include "activities/spinner/Wheel.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/rewards/Spins.h"
-#include "framework/touch/ButtonClickTracker.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/features/coins/Spins.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::spinner {
 

@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
 
 namespace game::spinner {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "activities/spinner/Prizes.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::spinner {
 

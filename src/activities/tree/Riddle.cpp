@@ -1,7 +1,7 @@
 #include "activities/tree/Riddle.h"
 
 #include "activities/tree/Layouts.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::tree {
 

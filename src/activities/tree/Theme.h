@@ -3,7 +3,7 @@
 #include <deque>
 #include <string>
 
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::tree {
 

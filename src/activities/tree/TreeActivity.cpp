@@ -3,8 +3,8 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/tree/Layouts.h"
-#include "framework/assets/AtlasItemInfo.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game::tree {
 

@@ -6,8 +6,8 @@
 #include "activities/common/Scenery.h"
 #include "activities/tree/Riddle.h"
 #include "activities/tree/Theme.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/dialogs/Dialog.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game::tree {
 

@@ -3,7 +3,7 @@
 #include "activities/common/Between.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::turtle_eggs {
 

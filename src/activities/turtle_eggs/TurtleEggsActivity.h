@@ -2,7 +2,7 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/common/falling/FallingSchedule.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::turtle_eggs {
 

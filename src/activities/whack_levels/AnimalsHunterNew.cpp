@@ -2,9 +2,9 @@
 
 #include "activities/common/Placing.h"
 #include "activities/whack_levels/AnimalHunterInfo.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/game/GameBase.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game::whack_levels {
 

@@ -2,7 +2,7 @@
 
 #include "activities/whack_levels/GamePlay.h"
 #include "activities/whack_levels/HammerShop.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game::whack_levels {
 

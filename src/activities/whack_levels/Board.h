@@ -6,7 +6,7 @@
 #include "activities/whack_levels/AnimalCharacter.h"
 #include "activities/whack_levels/CollectibleCoin.h"
 #include "activities/whack_levels/Effects.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::whack_levels {
 

@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "activities/whack_levels/Supplies.h"
-#include "framework/animation/ParticleAnimator.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game::whack_levels {
 

@@ -1,7 +1,7 @@
 #include "activities/whack_levels/EndDialogs.h"
 
 #include "activities/common/endings/CentreLoneExit.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::whack_levels {
 

@@ -3,9 +3,9 @@
 #include "activities/common/Placing.h"
 #include "activities/whack_levels/AnimalHunterInfo.h"
 #include "activities/whack_levels/LevelGrid.h"
-#include "framework/state/GameInfo.h"
-#include "framework/touch/DoubleTap.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::whack_levels {
 

@@ -1,9 +1,9 @@
 #include "activities/whack_levels/HammerShop.h"
 
 #include "activities/whack_levels/AnimalHunterInfo.h"
-#include "framework/rewards/RewardedVideo.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/features/coins/offers/RewardedVideo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::whack_levels {
 

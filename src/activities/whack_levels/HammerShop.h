@@ -1,8 +1,8 @@
 #pragma once
 
 #include "activities/whack_levels/HammerItem.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/dialogs/Dialog.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game::whack_levels {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::whack_levels {
 

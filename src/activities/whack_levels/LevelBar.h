@@ -3,8 +3,8 @@
 #include "activities/whack_levels/LevelsManager.h"
 #include "activities/whack_levels/StarsInfo.h"
 #include "activities/whack_levels/TaskManager.h"
-#include "framework/widgets/LifesInfo.h"
-#include "framework/widgets/TimeProgressBar.h"
+#include "framework/stage/widgets/LifesInfo.h"
+#include "framework/stage/widgets/TimeProgressBar.h"
 
 namespace game::whack_levels {
 

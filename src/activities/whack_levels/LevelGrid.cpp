@@ -4,7 +4,7 @@
 #include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
 #include "activities/common/hints/Beckon.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::whack_levels {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/whack_levels/LevelsManager.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game::whack_levels {
 

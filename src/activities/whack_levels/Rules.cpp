@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "activities/common/OneOf.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::whack_levels {
 

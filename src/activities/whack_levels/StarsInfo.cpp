@@ -1,7 +1,7 @@
 #include "activities/whack_levels/StarsInfo.h"
 
 #include "activities/whack_levels/Rules.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::whack_levels {
 

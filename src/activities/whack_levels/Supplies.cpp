@@ -2,8 +2,8 @@
 
 #include "activities/common/ListedSheet.h"
 #include "activities/common/Placing.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::whack_levels {
 

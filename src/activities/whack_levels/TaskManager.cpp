@@ -1,7 +1,7 @@
 #include "activities/whack_levels/TaskManager.h"
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::whack_levels {
 

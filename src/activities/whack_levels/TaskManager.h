@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/whack_levels/Supplies.h"
-#include "framework/dialogs/NumberSprite.h"
+#include "framework/stage/widgets/NumberSprite.h"
 
 namespace game::whack_levels {
 

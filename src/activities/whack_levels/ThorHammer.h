@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/whack_levels/Effects.h"
-#include "framework/coins/CoinsCounter.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 namespace game::whack_levels {
 

@@ -3,9 +3,9 @@
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "activities/whack_minute/ScoreBanner.h"
-#include "framework/layout/AssetsPositionerInfo.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game::whack_minute {
 

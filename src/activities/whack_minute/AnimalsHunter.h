@@ -5,8 +5,8 @@
 #include "activities/common/Hole.h"
 #include "activities/common/Scenery.h"
 #include "activities/whack_minute/Rules.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/touch/ButtonClickTracker.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::whack_minute {
 

@@ -1,6 +1,6 @@
 #include "activities/whack_minute/Rules.h"
 
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::whack_minute {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "framework/animation/AnimationColllection.h"
+#include "framework/stage/animation/AnimationColllection.h"
 
 namespace game::witch {
 

@@ -7,11 +7,11 @@
 #include "activities/common/Silence.h"
 #include "activities/witch/LevelScreen.h"
 #include "activities/witch/ResultScreen.h"
-#include "framework/assets/AtlasItemInfo.h"
-#include "framework/services/FirebaseWrapper.h"
-#include "framework/sound/SoundMngr.h"
-#include "framework/touch/DoubleTap.h"
-#include "framework/utils/Required.h"
+#include "framework/base/services/FirebaseWrapper.h"
+#include "framework/base/sound/SoundMngr.h"
+#include "framework/base/utils/Required.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::witch {
 

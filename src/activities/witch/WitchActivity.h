@@ -3,8 +3,8 @@
 #include "activities/witch/Difficulty.h"
 #include "activities/witch/WitchEntryAnimation.h"
 #include "activities/witch/WitchPalace.h"
-#include "framework/activity/AnimationInterface.h"
-#include "framework/widgets/LifesInfo.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/widgets/LifesInfo.h"
 
 namespace game::witch {
 

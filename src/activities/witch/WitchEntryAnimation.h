@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "framework/animation/MotionPath.h"
+#include "framework/stage/animation/MotionPath.h"
 
 namespace game::witch {
 

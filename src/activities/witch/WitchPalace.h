@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/witch/WindowInfo.h"
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game::witch {
 

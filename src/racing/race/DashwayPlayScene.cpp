@@ -1,9 +1,9 @@
 #include "racing/race/DashwayPlayScene.h"
 
-#include "framework/game/GameBase.h"
-#include "framework/rewards/FireworkAnimation.h"
-#include "framework/utils/Required.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Required.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/animation/FireworkAnimation.h"
 #include "racing/GameScore.h"
 
 namespace game {

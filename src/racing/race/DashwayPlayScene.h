@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 #include "racing/race/PickUps.h"
 #include "racing/race/RaceDialogs.h"
 #include "racing/race/RaceSkins.h"

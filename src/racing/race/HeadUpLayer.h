@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/dialogs/Dialog.h"
+#include "framework/stage/dialogs/Dialog.h"
 #include "racing/race/SpeedLevels.h"
 #include "racing/race/StatusClip.h"
 

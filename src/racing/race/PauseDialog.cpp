@@ -1,6 +1,6 @@
 #include "racing/race/PauseDialog.h"
 
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "racing/race/PlayScene.h"
 
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/scenes/AdScene.h"
+#include "framework/screens/scenes/AdScene.h"
 #include "racing/race/DashwayPlayScene.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "racing/race/PlayerCar.h"
 
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "framework/animation/ParticleAnimator.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/effects/Particles.h"
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game {
 

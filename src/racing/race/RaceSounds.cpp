@@ -1,6 +1,6 @@
 #include "racing/race/RaceSounds.h"
 
-#include "framework/sound/SoundsGroup.h"
+#include "framework/base/sound/SoundsGroup.h"
 
 namespace game {
 

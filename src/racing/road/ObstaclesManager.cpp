@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/features/info/GameInfo.h"
 #include "racing/GameScore.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include <memory>
 #include <optional>
 
-#include "framework/assets/Needs.h"
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game {
 

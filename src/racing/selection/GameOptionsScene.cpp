@@ -1,7 +1,7 @@
 #include "racing/selection/GameOptionsScene.h"
 
-#include "framework/game/GameBase.h"
-#include "framework/utils/Required.h"
+#include "framework/base/utils/Required.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "racing/GameScore.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "framework/dialogs/Dialog.h"
-#include "framework/scenes/AdScene.h"
-#include "framework/strips/FocusSelectionScrollContainer.h"
+#include "framework/screens/scenes/AdScene.h"
+#include "framework/stage/dialogs/Dialog.h"
+#include "framework/stage/strips/FocusSelectionScrollContainer.h"
 
 namespace game {
 

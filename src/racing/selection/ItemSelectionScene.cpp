@@ -1,9 +1,9 @@
 #include "racing/selection/ItemSelectionScene.h"
 
-#include "framework/coins/CoinFlight.h"
-#include "framework/icons/IconBaseControl.h"
-#include "framework/utils/Display.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/features/coins/CoinFlight.h"
+#include "framework/screens/scenes/icons/IconBaseControl.h"
+#include "framework/stage/display/Display.h"
 #include "racing/GameScore.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/dialogs/Dialog.h"
-#include "framework/selection/ChallengesSliderScene.h"
+#include "framework/screens/selection/ChallengesSliderScene.h"
+#include "framework/stage/dialogs/Dialog.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "racing/selection/LevelSelectionScene.h"
 
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 #include "racing/GameScore.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/selection/ChallengesSliderScene.h"
+#include "framework/screens/selection/ChallengesSliderScene.h"
 
 namespace game {
 

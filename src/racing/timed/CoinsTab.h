@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/assets/Needed.h"
-#include "framework/dialogs/NumberSprite.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/widgets/NumberSprite.h"
 
 namespace game::timed {
 

@@ -1,7 +1,7 @@
 #include "racing/timed/DashwayActivity.h"
 
 #include "activities/common/PlayOnce.h"
-#include "framework/animation/ParticleAnimator.h"
+#include "framework/stage/animation/ParticleAnimator.h"
 #include "racing/GameScore.h"
 #include "racing/timed/Layouts.h"
 #include "racing/timed/Rules.h"

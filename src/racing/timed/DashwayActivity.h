@@ -2,7 +2,7 @@
 
 #include "engine/clock/Timer.h"
 #include "engine/effects/Particles.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 #include "racing/race/ShopDialog.h"
 #include "racing/timed/CoinsTab.h"
 #include "racing/timed/Drive.h"

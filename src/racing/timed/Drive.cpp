@@ -1,8 +1,8 @@
 #include "racing/timed/Drive.h"
 
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/features/info/GameInfo.h"
 #include "racing/GameScore.h"
 
 namespace game::timed {

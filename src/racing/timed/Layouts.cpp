@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "framework/layout/AddPosition.h"
+#include "framework/stage/layout/AddPosition.h"
 
 namespace game::timed {
 

@@ -1,6 +1,6 @@
 #include "racing/timed/ToySounds.h"
 
-#include "framework/sound/SoundsGroup.h"
+#include "framework/base/sound/SoundsGroup.h"
 
 namespace game::timed {
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "activities/common/PagedStrip.h"
-#include "framework/coins/CoinsCounter.h"
-#include "framework/rewards/SurpriseEgg.h"
-#include "framework/widgets/ProgressBar.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/features/rewards/SurpriseEgg.h"
+#include "framework/stage/widgets/ProgressBar.h"
 #include "tests/activities/cake/Kitchen.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/support/Folder.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/game/GameBase.h"
-#include "framework/selection/CardsGrid.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/strips/CardsGrid.h"
 #include "tests/support/Folder.h"
 #include "tests/support/RealApp.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/guide/Character.h"
+#include "framework/features/guide/Character.h"
 #include "tests/support/RealApp.h"
 
 /// For the games that the guide asks for.

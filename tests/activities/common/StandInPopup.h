@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/state/IFeedbackPopup.h"
+#include "framework/features/info/IFeedbackPopup.h"
 
 namespace support {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/dishes/WashingDishes.h"
-#include "framework/coins/CoinsCounterState.h"
+#include "framework/features/coins/CoinsCounterState.h"
 #include "tests/support/RealApp.h"
 
 namespace game::dishes {

@@ -3,7 +3,7 @@
 
 #include "activities/dress_up_studio/BackgroundPopupSelector.h"
 #include "activities/dress_up_studio/BackgroundSelector.h"
-#include "framework/assets/Needs.h"
+#include "framework/stage/needs/Needs.h"
 #include "tests/support/Colours.h"
 #include "tests/support/RealApp.h"
 

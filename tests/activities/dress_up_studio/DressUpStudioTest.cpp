@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "activities/dress_up_studio/StyleDressingActivity.h"
-#include "framework/dialogs/NumberSprite.h"
+#include "framework/stage/widgets/NumberSprite.h"
 #include "tests/activities/common/FullAlbum.h"
 #include "tests/support/Colours.h"
 #include "tests/support/Folder.h"

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "activities/fishing/NewFisherInfo.h"
-#include "framework/coins/CoinsCounterState.h"
-#include "framework/utils/Names.h"
+#include "framework/base/utils/Names.h"
+#include "framework/features/coins/CoinsCounterState.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/activities/fishing/Cove.h"
 #include "tests/support/Folder.h"

@@ -6,7 +6,7 @@
 #include <set>
 
 #include "activities/fishing/NewFisherInfo.h"
-#include "framework/coins/CoinsCounterState.h"
+#include "framework/features/coins/CoinsCounterState.h"
 #include "tests/activities/fishing/Cove.h"
 
 namespace game::fishing {

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/coins/CoinsCounterState.h"
-#include "framework/dialogs/NumberSprite.h"
+#include "framework/features/coins/CoinsCounterState.h"
+#include "framework/stage/widgets/NumberSprite.h"
 #include "tests/support/RealApp.h"
 
 namespace game::honey_levels {

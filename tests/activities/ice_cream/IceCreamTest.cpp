@@ -2,7 +2,7 @@
 
 #include "activities/ice_cream/Orders.h"
 #include "engine/play/Aim.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/activities/common/EvenRun.h"
 #include "tests/activities/common/GiftGames.h"
 

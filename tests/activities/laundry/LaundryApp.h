@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/laundry/Garments.h"
-#include "framework/coins/CoinsCounter.h"
+#include "framework/features/coins/CoinsCounter.h"
 #include "tests/support/RealApp.h"
 
 namespace game::laundry {

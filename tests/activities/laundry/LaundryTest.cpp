@@ -1,6 +1,6 @@
 #include "activities/laundry/BuiltInLayouts.h"
 #include "activities/laundry/Rules.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/activities/laundry/LaundryApp.h"
 
 namespace game::laundry {

@@ -3,7 +3,7 @@
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "activities/pet_care/Pet.h"
 #include "engine/effects/FillBar.h"
-#include "framework/coins/CoinsCounterState.h"
+#include "framework/features/coins/CoinsCounterState.h"
 #include "tests/support/RealApp.h"
 
 namespace game::pet_care {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "activities/pizza/Spots.h"
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/activities/common/EvenRun.h"
 #include "tests/activities/common/GiftGames.h"
 #include "tests/activities/common/GuideTask.h"

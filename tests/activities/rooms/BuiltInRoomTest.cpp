@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "framework/game/GameBase.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "tests/activities/rooms/RoomsApp.h"
 
 namespace game::rooms {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "framework/coins/CoinsCounter.h"
-#include "framework/dialogs/ExitDialog.h"
-#include "framework/dialogs/NumberSprite.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/features/hub/ExitDialog.h"
+#include "framework/stage/widgets/NumberSprite.h"
 #include "tests/activities/rooms/RoomsApp.h"
 
 namespace game::rooms {

@@ -4,7 +4,7 @@
 #include <numbers>
 #include <set>
 
-#include "framework/widgets/ToggleButtonCounter.h"
+#include "framework/stage/widgets/ToggleButtonCounter.h"
 #include "tests/support/RealApp.h"
 
 using namespace game;

@@ -1,5 +1,5 @@
-#include "framework/dialogs/NumberSprite.h"
-#include "framework/rewards/Spins.h"
+#include "framework/features/coins/Spins.h"
+#include "framework/stage/widgets/NumberSprite.h"
 #include "tests/racing/rewards/OffersApp.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/coins/CoinsCounter.h"
-#include "framework/game/GameUtils.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/features/hub/GameUtils.h"
 #include "tests/support/RealApp.h"
 
 namespace support {

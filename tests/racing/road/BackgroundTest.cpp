@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/assets/AtlasLoader.h"
+#include "framework/stage/pictures/AtlasLoader.h"
 #include "tests/support/TestApp.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "framework/assets/AtlasLoader.h"
+#include "framework/stage/pictures/AtlasLoader.h"
 #include "racing/GameScore.h"
 #include "tests/support/TestApp.h"
 

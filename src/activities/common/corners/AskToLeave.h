@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "framework/activity/AnimationInterface.h"
-#include "framework/dialogs/ExitDialog.h"
+#include "framework/features/activity/AnimationInterface.h"
+#include "framework/features/hub/ExitDialog.h"
 
 namespace game {
 

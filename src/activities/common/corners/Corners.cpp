@@ -1,6 +1,6 @@
 #include "activities/common/corners/Corners.h"
 
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/assets/AssetDimensions.h"
-#include "framework/coins/CoinsCounter.h"
+#include "framework/base/assets/AssetDimensions.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 /// The upper corners of every game: the way back and the coins are where all other screens have them.
 namespace game {

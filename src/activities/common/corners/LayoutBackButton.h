@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "framework/assets/Needs.h"
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/assets/AtlasItemInfo.h"
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game {
 

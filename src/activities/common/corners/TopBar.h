@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/coins/CoinsCounter.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 namespace game {
 

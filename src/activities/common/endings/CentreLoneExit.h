@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/common/Placing.h"
-#include "framework/layout/AssetsPositionerInfo.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "activities/common/endings/EndPopup.h"
 
 #include "activities/common/endings/HubEndOffer.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "framework/coins/CoinsCounter.h"
-#include "framework/rewards/FeedbackDialog.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/features/coins/offers/FeedbackDialog.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "activities/common/endings/HubEndOffer.h"
 
-#include "framework/game/GameUtils.h"
+#include "framework/features/hub/GameUtils.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/game/GameBase.h"
-#include "framework/services/RateWrapper.h"
+#include "framework/base/services/RateWrapper.h"
+#include "framework/screens/scenes/GameBase.h"
 
 namespace game {
 

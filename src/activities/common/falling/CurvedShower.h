@@ -3,7 +3,7 @@
 #include <list>
 #include <vector>
 
-#include "framework/animation/MotionPath.h"
+#include "framework/stage/animation/MotionPath.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/assets/Needs.h"
-#include "framework/rewards/FireworkAnimation.h"
+#include "framework/stage/animation/FireworkAnimation.h"
+#include "framework/stage/needs/Needs.h"
 
 namespace game {
 

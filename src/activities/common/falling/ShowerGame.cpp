@@ -4,9 +4,9 @@
 #include "activities/common/PlayOnce.h"
 #include "activities/common/Silence.h"
 #include "activities/common/falling/GameFireworks.h"
-#include "framework/sound/SoundsGroup.h"
-#include "framework/utils/Random.h"
-#include "framework/utils/Required.h"
+#include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 
 #include "activities/common/falling/AdaptiveRatio.h"
 #include "activities/common/falling/CurvedShower.h"
-#include "framework/activity/AnimationInterface.h"
+#include "framework/features/activity/AnimationInterface.h"
 
 namespace game {
 

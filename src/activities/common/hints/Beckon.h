@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/animation/AnimationColllection.h"
+#include "framework/stage/animation/AnimationColllection.h"
 
 namespace game {
 

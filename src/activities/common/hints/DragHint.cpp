@@ -1,7 +1,7 @@
 #include "activities/common/hints/DragHint.h"
 
 #include "activities/common/Smoothed.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

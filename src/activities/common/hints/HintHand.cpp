@@ -2,7 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/Smoothed.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "activities/common/hints/TapHint.h"
 
-#include "framework/game/GameUtils.h"
+#include "framework/features/hub/GameUtils.h"
 
 namespace game {
 

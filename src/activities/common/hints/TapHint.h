@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "activities/common/Click.h"
 #include "activities/common/Placing.h"
-#include "framework/state/GameInfo.h"
-#include "framework/strips/FocusSelectionScrollContainer.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/strips/FocusSelectionScrollContainer.h"
 
 namespace game {
 

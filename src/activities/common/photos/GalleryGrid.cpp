@@ -7,9 +7,9 @@
 #include "activities/common/Veil.h"
 #include "activities/common/photos/FramedView.h"
 #include "activities/common/photos/Miniature.h"
-#include "framework/state/GameInfo.h"
-#include "framework/touch/DoubleTap.h"
-#include "framework/utils/Display.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "activities/common/photos/SavedPictures.h"
-#include "framework/assets/Needed.h"
-#include "framework/selection/SectionsGridInfo.h"
-#include "framework/touch/LongTouchAndClickTracker.h"
+#include "framework/screens/selection/SectionsGridInfo.h"
+#include "framework/stage/needs/Needed.h"
+#include "framework/stage/touch/LongTouchAndClickTracker.h"
 
 namespace game {
 

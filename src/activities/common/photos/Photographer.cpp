@@ -1,7 +1,7 @@
 #include "activities/common/photos/Photographer.h"
 
 #include "activities/common/Placing.h"
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

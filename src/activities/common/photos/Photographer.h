@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "framework/assets/Needed.h"
+#include "framework/stage/needs/Needed.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "framework/services/FirebaseWrapper.h"
-#include "framework/utils/SavedFiles.h"
+#include "framework/base/services/FirebaseWrapper.h"
+#include "framework/base/utils/SavedFiles.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/OnTap.h"
 #include "engine/picture/RenderTexture.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::jumper {
 

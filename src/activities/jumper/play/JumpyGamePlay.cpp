@@ -4,7 +4,7 @@
 #include "activities/jumper/JumperStorage.h"
 #include "activities/jumper/play/Backgrounds.h"
 #include "engine/draw/Filter.h"
-#include "framework/state/GameInfo.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::jumper {
 

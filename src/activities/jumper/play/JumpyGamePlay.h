@@ -3,7 +3,7 @@
 #include "activities/jumper/play/GamePlay.h"
 #include "activities/jumper/play/JumpyScore.h"
 #include "activities/jumper/stands/JumpyModeInfiniteTiles.h"
-#include "framework/widgets/LifesInfo.h"
+#include "framework/stage/widgets/LifesInfo.h"
 
 namespace game::jumper {
 

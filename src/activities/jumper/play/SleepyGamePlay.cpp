@@ -4,7 +4,7 @@
 #include "activities/jumper/Events.h"
 #include "activities/jumper/JumperStorage.h"
 #include "engine/draw/Filter.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::jumper {
 

@@ -6,7 +6,7 @@
 #include "activities/jumper/play/LevelView.h"
 #include "activities/jumper/play/ProgressBar.h"
 #include "activities/jumper/stands/SleepyModeInfiniteTiles.h"
-#include "framework/coins/CoinsCounter.h"
+#include "framework/features/coins/CoinsCounter.h"
 
 namespace game::jumper {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "activities/jumper/JumperGameInfo.h"
-#include "framework/widgets/HintManager.h"
+#include "framework/stage/widgets/HintManager.h"
 
 namespace game::jumper {
 

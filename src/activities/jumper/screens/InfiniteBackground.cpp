@@ -1,6 +1,6 @@
 #include "activities/jumper/screens/InfiniteBackground.h"
 
-#include "framework/utils/Display.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::jumper {
 

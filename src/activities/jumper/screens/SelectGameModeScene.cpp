@@ -6,9 +6,9 @@
 #include "activities/jumper/character/CharacterAnimation.h"
 #include "activities/jumper/screens/InfiniteBackground.h"
 #include "engine/draw/Filter.h"
-#include "framework/dialogs/NumberSprite.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Display.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
+#include "framework/stage/widgets/NumberSprite.h"
 
 namespace game::jumper {
 

@@ -1,7 +1,7 @@
 #include "activities/jumper/stands/BrokenTile.h"
 
 #include "activities/jumper/Events.h"
-#include "framework/utils/Utils.h"
+#include "framework/base/utils/Utils.h"
 
 namespace game::jumper {
 

@@ -1,7 +1,7 @@
 #include "activities/jumper/stands/JumpyTileOptionsGen.h"
 
 #include "activities/common/OneOf.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::jumper {
 

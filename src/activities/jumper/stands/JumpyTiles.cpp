@@ -2,8 +2,8 @@
 
 #include "activities/jumper/Events.h"
 #include "activities/jumper/character/JumpyJumper.h"
-#include "framework/state/GameInfo.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::jumper {
 

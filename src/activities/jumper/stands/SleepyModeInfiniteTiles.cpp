@@ -3,7 +3,7 @@
 #include "activities/jumper/Events.h"
 #include "activities/jumper/JumperStorage.h"
 #include "activities/jumper/stands/SleepyTiles.h"
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::jumper {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::jumper {
 

@@ -1,6 +1,6 @@
 #include "activities/jumper/stands/SleepyTiles.h"
 
-#include "framework/utils/Random.h"
+#include "framework/base/utils/Random.h"
 
 namespace game::jumper {
 

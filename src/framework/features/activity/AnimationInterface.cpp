@@ -1,0 +1,206 @@
+#include "framework/features/activity/AnimationInterface.h"
+
+#include "framework/base/services/RateWrapper.h"
+#include "framework/features/hub/GameUtils.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/touch/DoubleTap.h"
+
+namespace game {
+
+namespace {
+
+constexpr double LOWERED_MUSIC = 0.3;  // of its volume
+
+}  // namespace
+
+AnimationInterface::AnimationInterface(std::string name, unsigned attributes)
+    : name_(std::move(name)), attributes_(attributes), gameInfo_(GameInfo::gloablGameInfo()) {
+    content_.Chosen([this]() -> Needs& { return needs_; });
+    content_.Other([this](Scope&, std::function<void()> done) { LoadContent(std::move(done)); },
+                   [this] { visit_.end(), UnloadContent(); });
+}
+
+AnimationInterface::~AnimationInterface() = default;
+
+unsigned AnimationInterface::bannerHeight() const {
+    return isAdBannerAllowed() ? gameInfo_.bannerHeight() : 0;
+}
+
+// The visit
+
+void AnimationInterface::Load(Scope& scope, std::function<void()> onLoadComplete,
+                              std::function<void()> onFailure) {
+    Unload();
+    if (EnableLoadingPage) GameUtils::instance()->AddLoadingAnimation();
+    loaded_.Keep(scope, [onLoadComplete, onFailure](bool isThere) {
+        if (const auto& callback = isThere ? onLoadComplete : onFailure) callback();
+    });
+    content_.Load(
+        loading_, [this] { loaded_.Tell(true); },
+        [this] {
+            RemoveLoadingPage();
+            loaded_.Tell(false);
+        });
+}
+
+void AnimationInterface::LoadPhase(Needs& phase, std::function<void()> onLoadComplete) {
+    phase.Follow(needs_);
+    phase.Load(
+        run_, [this, onLoadComplete] { RunOrGiveUp(onLoadComplete); }, [this] { GiveUp(); });
+}
+
+void AnimationInterface::StartAnimation(Scope& scope, std::function<void()> onAnimationComplete) {
+    StopAnimation();
+    completed_.dropAll();
+    if (onAnimationComplete) completed_.listen(scope, std::move(onAnimationComplete));
+    Begin();
+}
+
+void AnimationInterface::Restart() {
+    StopAnimation();
+    Begin();
+}
+
+void AnimationInterface::Begin() {
+    Loop& loop = Loop::current();
+    const bool showsAds = !(attributes_ & ANIMATION_LEAVES_ADS_TO_HOST);
+    isAnimCompleteCalled_ = false;
+    isAnimationActive_ = true;
+    if (attributes_ & ANIMATION_PLAY_FEEDBACK_ON_START) gameInfo_.soundMngr().PlayFeedbackSound();
+    if (showsAds) ShowBanner();
+    if (attributes_ & ANIMATION_LOWER_BACKGROUND_MUSIC) LowerMusic();
+    loop.listenToKeys(run_, 1, [this](Key& key) { HearKey(key); });
+    pauses_.clear();
+    resumeJuggler();
+    // Not on the loop's clock, which others purge.
+    loop.stage().frame.listen(run_, [this](double seconds) { mainJuggler_.advance(seconds); });
+    layer_ = std::make_shared<Container>();
+    layer_->name = name_;
+    gameInfo_.stage().addChild(layer_);
+    IgnoreDoubleTap();
+    layerAdded.tell();
+    mainJuggler_.call(run_, 0, [this] { RemoveLoadingPage(); });
+    if (showsAds) gameInfo_.ShowInterstitialAd();
+    RunOrGiveUp([this] { Run(); });
+}
+
+void AnimationInterface::RunOrGiveUp(const std::function<void()>& step) {
+    try {
+        if (step) step();
+    } catch (...) {
+        reportUncaughtError();
+        GiveUp();
+    }
+}
+
+/// The host hears of it when it is through with the start, and can move again.
+void AnimationInterface::GiveUp() {
+    StopAnimation();
+    Loop::current().time().call(failing_, 0, [this] { onAnimComplete(); });
+}
+
+void AnimationInterface::StopAnimation() {
+    failing_.end();
+    run_.end();
+    juggler_.purge();
+    mainJuggler_.purge();
+    if (!std::exchange(isAnimationActive_, false)) return;
+    if (isAdBannerAllowed()) gameInfo_.HideAdBanner();
+    layer_->dispose();
+    layer_ = nullptr;
+    IgnoreDoubleTap();
+    needs_.Rest();
+    runGuarded([this] { Stopped(); });
+}
+
+void AnimationInterface::Unload() {
+    StopAnimation();
+    visit_.end();
+    content_.Unload();
+    RemoveLoadingPage();  // still there when the run ended within its first frame, or never began
+}
+
+void AnimationInterface::RemoveLoadingPage() const {
+    if (GameUtils* services = EnableLoadingPage ? GameUtils::instance() : nullptr)
+        services->RemoveLoadingAnimation();
+}
+
+void AnimationInterface::ShowBanner() {
+    gameInfo_.HideAdBanner();
+    if (isAdBannerAllowed()) gameInfo_.ShowAdBanner();
+}
+
+void AnimationInterface::LowerMusic() {
+    if (newBackgroundVolume >= 0)
+        gameInfo_.musicMngr().LowerTo(run_, newBackgroundVolume);
+    else
+        gameInfo_.musicMngr().Lower(run_, LOWERED_MUSIC);
+}
+
+const ContainerPtr& AnimationInterface::layerPtr() const {
+    if (!layer_) throw Error(name_ + " has no layer: it is not running");
+    return layer_;
+}
+
+void AnimationInterface::onAnimComplete() {
+    if (!std::exchange(isAnimCompleteCalled_, true)) completed_.tell();
+}
+
+// Pauses
+
+void AnimationInterface::Resume() {
+    resumeJuggler(Pause::away);
+    resumeJuggler();
+}
+
+void AnimationInterface::pauseJuggler(Pause reason) {
+    pauses_.insert(reason);
+    moving_.end();
+}
+
+void AnimationInterface::resumeJuggler(Pause reason) {
+    pauses_.erase(reason);
+    if (!pauses_.empty() || !isAnimationActive_) return;
+    gameInfo_.stage().frame.listen(moving_.anew(), [this](double seconds) { juggler_.advance(seconds); });
+}
+
+// The back key
+
+void AnimationInterface::HearKey(Key& key) {
+    if (key.code != Key::back) return;
+    key.consumed = true;
+    if (GameBase::CurrentGame().HWClickEnabled) HWBackHandler();  // else a dialog asks something
+}
+
+void AnimationInterface::HWBackHandler() {
+    if (!completed_.heard()) return StopAnimation();
+    if (!leaving_.busy()) mainJuggler_.call(leaving_, 1, [this] { onAnimComplete(); });
+}
+
+// Analytics
+
+void AnimationInterface::Report(const char* event, Parameters params) const {
+    params["id"] = name_;
+    gameInfo_.ReportEventWithProperties(event, params);
+}
+
+void AnimationInterface::ReportStartEvent(Parameters params) const {
+    Report("activity_start", std::move(params));
+}
+
+void AnimationInterface::ReportCompletionEvent(Parameters params) const {
+    Report("activity_completion", std::move(params));
+    RateWrapper::instance().ReportAchievement(2);
+    if (Scene* scene = GameBase::CurrentGame().CurrentScene()) scene->SetSceneCompletionStatus(true);
+}
+
+void AnimationInterface::ReportExitEvent(Parameters params) const {
+    Report("activity_exit", std::move(params));
+}
+
+void AnimationInterface::ReportCompletionStatus(bool isSuccess) const {
+    gameInfo_.flurry().LogEvent(name_ + (isSuccess ? "_success" : "_failure"));
+    if (Scene* scene = GameBase::CurrentGame().CurrentScene()) scene->SetSceneCompletionStatus(isSuccess);
+}
+
+}  // namespace game

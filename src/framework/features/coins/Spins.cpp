@@ -1,0 +1,44 @@
+#include "framework/features/coins/Spins.h"
+
+#include "framework/features/info/GameInfo.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* NEXT_SPIN = "nextSpin";  // ms since 1970
+
+Store& Settings() { return GameInfo::gloablGameInfo().setting().appSettingObject(); }
+
+void BeginWait() { Settings().set(NEXT_SPIN, Loop::current().wallClock() + Spins::FREE_SPIN_MS); }
+
+}  // namespace
+
+Spins::Spins(unsigned first) : count_(KEY, first) {}
+
+unsigned Spins::count() const { return static_cast<unsigned>(count_.value().toWhole()); }
+
+void Spins::Add(int spins, const std::function<void()>& together) {
+    Settings().set(KEY, std::max<std::int64_t>(count_.value().toWhole() + spins, 0));
+    if (together) together();
+    Settings().flush();
+    Loop::current().stage().send(CHANGED);
+}
+
+void Spins::GiveOldSpin() {
+    if (!Settings().has(NEXT_SPIN) || millisecondsLeft() >= 0) return RenewWait();
+    BeginWait();
+    Add(1);  // writes both
+}
+
+void Spins::RenewWait() {
+    if (Settings().has(NEXT_SPIN) && millisecondsLeft() >= 0) return;
+    BeginWait();
+    Settings().flush();
+}
+
+double Spins::millisecondsLeft() const {
+    return Settings().get(NEXT_SPIN).toNumber() - Loop::current().wallClock();
+}
+
+}  // namespace game

@@ -1,0 +1,164 @@
+#include "framework/features/coins/offers/FeedbackDialog.h"
+
+#include <cmath>
+
+#include "framework/base/utils/Utils.h"
+#include "framework/features/coins/CoinsCounter.h"
+#include "framework/features/coins/offers/RewardedVideo.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/animation/AnimationColllection.h"
+
+namespace game {
+
+namespace {
+
+constexpr double PULSE_SCALE = 1.1, PULSE_SECONDS = 0.75;
+
+void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
+
+/// By a copy: the handler may destroy the dialog that holds it.
+void Tell(const FeedbackDialog::Handler handler, const DisplayPtr& pressed) {
+    if (handler) handler(pressed);
+}
+
+double DrawValue(const Xml& field) {
+    if (field.attribute("values").empty()) return 0;
+    const std::vector<std::string> values = split(field.attribute("values"), ',');
+    return numberFrom(trimmed(values[Utils::RandomIndex(values.size())]));
+}
+
+}  // namespace
+
+FeedbackDialog::FeedbackDialog(const Xml& xml, const std::shared_ptr<CoinsCounter>& coinsCounter,
+                               Handler handler)
+    : name_(xml.attribute("name")),
+      dialog_(xml, {.bgQuadClosing = false}),
+      coinsCounter_(coinsCounter),
+      defaultHandler_(std::move(handler)) {
+    for (const Xml& object : xml.children("object"))
+        if (!Utils::IsOfOtherPlatform(object)) ReadRole(object);
+}
+
+void FeedbackDialog::ReadRole(const Xml& object) {
+    const std::string name = object.attribute("name"), type = object.attribute("type");
+    objects_[name] = object;
+    if (type == "numeric") {
+        numericFields_[name] = DrawValue(object);
+    } else if (type == "button" || type == "exit_button") {
+        handlers_[name] = [this, closes = type == "exit_button"](const DisplayPtr& pressed) {
+            Click();
+            if (closes) CloseDialog();
+            Tell(defaultHandler_, pressed);
+        };
+    } else if (type == "rewarded_video_button") {
+        if (const auto field = object.given("rewarded_numeric_field")) rewardedToNumeric_[name] = *field;
+        handlers_[name] = [this](const DisplayPtr& pressed, ButtonClickTracker& tracker) {
+            rewardedButtonHandler(pressed, tracker);
+        };
+    } else if (type == "add_life") {
+        rewardedToNumeric_[name] = "";
+        handlers_[name] = [this](const DisplayPtr& pressed) {
+            Click();
+            AfterVideo([this, pressed] { AddLife(pressed); });
+        };
+    }
+}
+
+bool FeedbackDialog::IsSet(const std::string& name, const char* attribute) const {
+    const auto object = objects_.find(name);
+    return object != objects_.end() && object->second.isTrue(attribute);
+}
+
+// Showing
+
+void FeedbackDialog::ShowDialog(Showing showing) {
+    if (IsActive()) return;
+    showing_.end();
+    onRewardedHanlder_ = std::move(showing.onRewardedHanlder);
+    if (feedbackAtlas_) dialog_.SetAtlas(feedbackAtlas_);
+    dialog_.Init(handlers_, {}, numericFields_);
+
+    std::vector<std::string> hidden = HiddenNames();
+    hidden.insert(hidden.end(), showing.additionalHiddenObjects.begin(),
+                  showing.additionalHiddenObjects.end());
+    dialog_.ShowDialog(
+        {.hiddenPositions = hidden, .onLoadComplete = [this, inPlace = showing.onLoadComplete] {
+             if (const DisplayPtr background = dialog_.BackgroundObject())
+                 background->removedFromStage.listen(showing_, [this] { CloseDialog(); });
+             StartPulses();
+             if (inPlace) inPlace();
+         }});
+}
+
+std::vector<std::string> FeedbackDialog::HiddenNames() const {
+    if (GameInfo::gloablGameInfo().isVideosEnabled()) return {"done"};
+    std::vector<std::string> names;
+    for (const auto& [button, field] : rewardedToNumeric_) names.insert(names.end(), {button, field});
+    return names;
+}
+
+void FeedbackDialog::StartPulses() {
+    for (const auto& [name, field] : rewardedToNumeric_) {
+        const DisplayPtr button = GetPositioner().GetObjectAtPosition(name);
+        if (!button) continue;
+        Utils::AlignPivots(*button);
+        if (IsSet(field, "pump")) PulseWithField(*button, field);
+    }
+    for (const auto& [name, element] : objects_) {
+        const DisplayPtr object = GetPositioner().GetObjectAtPosition(name);
+        if (object && element.isTrue("pump") && !Loop::current().clock().hasTweens(*object))
+            AnimationColllection::PumpForever(Loop::current().clock(), showing_, *object, PULSE_SCALE,
+                                              PULSE_SECONDS);
+    }
+}
+
+// About the button's middle, so that both grow as one picture.
+void FeedbackDialog::PulseWithField(DisplayObject& button, const std::string& field) {
+    const DisplayPtr number = GetPositioner().GetObjectAtPosition(field);
+    if (!number) return;
+    Utils::MovePivot(*number, number->toOwn(button.toGlobal({button.pivotX(), button.pivotY()})));
+    const double grown = number->scale() * PULSE_SCALE;
+    Loop::current().clock().tween(showing_, *number, PULSE_SECONDS).scale(grown).repeat(0).reverse();
+}
+
+void FeedbackDialog::CloseDialog() {
+    showing_.end();
+    dialog_.CloseDialog();
+}
+
+// Videos
+
+void FeedbackDialog::rewardedButtonHandler(const DisplayPtr& obj, ButtonClickTracker& tracker) {
+    tracker.StopTracking();
+    Click();
+    AfterVideo([this, obj] { PayCoins(obj); });
+}
+
+void FeedbackDialog::PayCoins(const DisplayPtr& button) {
+    const auto named = rewardedToNumeric_.find(button->name);
+    const std::string field = named == rewardedToNumeric_.end() ? "" : named->second;
+    const double coins = numericFields_.contains(field) ? numericFields_[field].toNumber() : 0;
+    const CoinsCounterPtr counter = coinsCounter_.lock();
+    if (!counter || coins < 1 || coins != std::floor(coins)) return Tell(onRewardedHanlder_, nullptr);
+
+    const Point from = button->toGlobal(button->ownBounds().centre());
+    counter->flyCoins(showing_, unsignedFrom(coins), from, [this, spent = std::array{button->name, field}] {
+        for (const std::string& name : spent) {
+            const DisplayPtr object = GetPositioner().GetObjectAtPosition(name);
+            if (object && !IsSet(name, "keep_after_reward")) object->dispose();
+        }
+        Tell(onRewardedHanlder_, nullptr);
+    });
+}
+
+void FeedbackDialog::AddLife(const DisplayPtr& button) {
+    if (!IsActive()) return;  // a late reward, and the child has gone on without it
+    CloseDialog();
+    Tell(onRewardedHanlder_ ? onRewardedHanlder_ : defaultHandler_, button);
+}
+
+void FeedbackDialog::AfterVideo(std::function<void()> reward) {
+    if (!PlayRewardedVideo(video_, name_, reward) && !GameInfo::gloablGameInfo().isMobileDevice()) reward();
+}
+
+}  // namespace game

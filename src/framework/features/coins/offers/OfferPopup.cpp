@@ -1,0 +1,63 @@
+#include "framework/features/coins/offers/OfferPopup.h"
+
+#include "framework/base/utils/Utils.h"
+#include "framework/features/coins/CoinsCounter.h"
+
+namespace game {
+
+namespace {
+
+constexpr double TURN_SECONDS = 10;
+
+}  // namespace
+
+OfferPopup::OfferPopup(const Xml& xml, const Settings& settings) : Dialog(xml, settings) {}
+
+void OfferPopup::Open(Scope& scope, Done onClose) {
+    Stage& stage = Loop::current().stage();
+    hold_ = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
+    hold_->setAlpha(0);
+    stage.addChild(hold_);
+    hold_->removedFromStage.listen(showing_, [this] {
+        onClose_.Drop();
+        Close();
+    });
+    onClose_.Keep(scope, std::move(onClose));
+    ShowDialog(
+        {.onClose = [this] { Closed(); }, .onLoadComplete = [this] { Shown(); }, .playAnimation = true});
+}
+
+void OfferPopup::OnSpritesheetLoadComplete(std::function<void()> onComplete) {
+    // Without pictures it would have no way out.
+    if (!Atlas()) throw Error("The sheet of " + DialogPositioner().xml().name() + " can't be loaded");
+    Fill();
+    onComplete();
+}
+
+void OfferPopup::Closed() {
+    showing_.end();
+    std::exchange(hold_, nullptr)->dispose();
+    DisplayObjectsDictionary().clear();
+    Ended();
+    onClose_.Tell();
+}
+
+DisplayPtr OfferPopup::ObjectAt(const std::string& position) const {
+    return DialogPositioner().GetObjectAtPosition(position);
+}
+
+void OfferPopup::TurnForever(const std::string& position) {
+    const DisplayPtr object = ObjectAt(position);
+    if (!object) return;
+    Utils::AlignPivots(*object);
+    object->touchable = false;  // its corners would sweep over the buttons
+    Loop::current().clock().tween(showing_, *object, TURN_SECONDS).rotation(Utils::deg2rad(360)).repeat(0);
+}
+
+void OfferPopup::PayCoins(const CoinsCounterPtr& counter, unsigned amount, Point from, Done onLanded) {
+    if (counter) return counter->flyTooMuchCoins(showing_, amount, from, std::move(onLanded));
+    CoinsCounterState::Instance()->Increase(amount);
+    onLanded();
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "framework/features/decoration/DecorationItemTracker.h"
+
+#include <cmath>
+
+#include "framework/stage/touch/AvoidBannerOverlapping.h"
+#include "framework/stage/touch/ButtonClickTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
+
+namespace game {
+
+DecorationItemTracker::DecorationItemTracker(Handler onStartTouch, Handler onStartDrag, Handler onStopDrag)
+    : onStartTouch_(std::move(onStartTouch)),
+      onStartDrag_(std::move(onStartDrag)),
+      onStopDrag_(std::move(onStopDrag)) {}
+
+void DecorationItemTracker::StartTracking(const DisplayPtr& obj) {
+    StopTracking(true);
+    if (obj) object_ = obj;
+    const DisplayPtr object = TrackedObject();
+    if (!object) throw Error("No object to Track!!!");
+    object->buttonCursor = true;
+    object->touched.listen(tracking_, [this](TouchEvent& event) { Hear(event); });
+}
+
+void DecorationItemTracker::StopTracking(bool disable) {
+    tracking_.end();
+    state_ = State::idle;
+    if (!disable) object_.reset();
+}
+
+void DecorationItemTracker::Hear(const TouchEvent& event) {
+    const DisplayPtr object = event.listener.shared_from_this();
+    if (state_ == State::idle) {
+        if (const Touch* touch = event.on(*object, Touch::began)) Begin(object, *touch);
+        return;
+    }
+    const Touch* touch = event.withId(finger_);
+    if (touch && touch->phase != Touch::ended) {
+        if (touch->phase == Touch::moved) Follow(object, *touch);
+        return;
+    }
+    const bool moved = state_ == State::moving;
+    if (moved && touch) Follow(object, *touch);
+    state_ = State::idle;
+    if (moved) Tell(onStopDrag_, object);
+}
+
+void DecorationItemTracker::Begin(const DisplayPtr& object, const Touch& touch) {
+    state_ = State::touched;
+    finger_ = touch.id;
+    touchStart_ = touch.global;
+    objectStart_ = object->toGlobal({object->pivotX(), object->pivotY()});
+    Tell(onStartTouch_, object);
+}
+
+void DecorationItemTracker::Follow(const DisplayPtr& object, Touch touch) {
+    if (state_ == State::touched) {
+        if (std::abs(touch.global.y - touchStart_.y) < ButtonClickTracker::MAX_DRAG_DIST()) return;
+        state_ = State::moving;
+        touch.previous = touchStart_;
+        const std::weak_ptr<Tracker> self = Weak();
+        Tell(onStartDrag_, object);
+        if (self.expired() || state_ != State::moving) return;
+    }
+    MoveWithTouch(*object, touch);
+    AvoidBannerOverlapping(*object, touch);
+}
+
+void DecorationItemTracker::Tell(Handler handler, const DisplayPtr& object) {
+    if (handler) handler(object, *this);
+}
+
+}  // namespace game

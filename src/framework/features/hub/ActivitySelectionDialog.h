@@ -1,0 +1,27 @@
+#pragma once
+
+#include "framework/stage/dialogs/Dialog.h"
+
+namespace game {
+
+class GameBase;
+
+/// A popup of activities: an object with an `activity_id` opens that one, and "play" goes on without.
+class ActivitySelectionDialog {
+public:
+    ActivitySelectionDialog(const Xml& xml, GameBase& game, unsigned activitySceneIndex);
+
+    void ShowDialog(Scope& scope, std::function<void()> onPlayClick);
+
+private:
+    void Clicked(const Xml& object);
+
+    const Xml xml_;
+    GameBase& game_;
+    const unsigned activitySceneIndex_;
+    Dialog dialog_;
+    Notice<> played_;
+    Scope waiting_{nullptr};
+};
+
+}  // namespace game

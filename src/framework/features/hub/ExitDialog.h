@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/base/utils/Completion.h"
+#include "framework/stage/dialogs/Dialog.h"
+
+namespace game {
+
+/// Asks whether the child wants to leave: "ok" does, "cancel" or a tap beside it stays. The back key does
+/// nothing meanwhile. The app has one, kept by GameUtils; without an `exit_dialog` there, ok comes at once.
+class ExitDialog {
+public:
+    /// One of the handlers runs as it closes, unless their scope has ended or the screen has changed.
+    /// While it is open, a further call is ignored: don't begin the scope anew for it.
+    static void Show(Scope& scope, std::function<void()> userOkHandler,
+                     std::function<void()> userCancelHandler = nullptr);
+    static bool IsActive();
+
+    explicit ExitDialog(const Xml& xml);
+
+private:
+    void Open();
+    void Answer(bool ok);
+    void Closed();
+
+    Dialog dialog_;
+    ContainerPtr layer_;  // on the stage from Show on, so that a change of screens is seen while it loads
+    bool okClicked_ = false;
+    Completion<bool> answered_;
+    Scope showing_{nullptr};
+};
+
+}  // namespace game

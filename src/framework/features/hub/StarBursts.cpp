@@ -1,0 +1,54 @@
+#include "framework/features/hub/StarBursts.h"
+
+#include "framework/base/utils/Random.h"
+#include "framework/features/info/GameInfo.h"
+
+namespace game {
+
+namespace {
+
+constexpr double FRAMES_PER_SECOND = 30;
+
+}  // namespace
+
+StarBursts::StarBursts(const Xml& starsSpritesheet)
+    : sheet_(starsSpritesheet), prefixes_(starsSpritesheet.attribute("prefixes")) {}
+
+void StarBursts::Load(Scope& scope, std::function<void()> onComplete) {
+    sheet_.Load(scope, [this, onComplete] {
+        runGuarded([this] { MakeClips(); });
+        onComplete();
+    });
+}
+
+void StarBursts::MakeClips() {
+    const AtlasPtr atlas = sheet_.Atlas();
+    if (!atlas) return;
+    for (const auto& prefix : split(prefixes_, ',')) {
+        const auto clip = std::make_shared<Clip>(atlas->textures(prefix), FRAMES_PER_SECOND);
+        clip->name = prefix;
+        clip->touchable = false;
+        clip->setLoop(false);
+        clip->passed.listen(life_, [](Clip& shown) { shown.removeFromParent(); });
+        clips_.push_back(clip);
+    }
+}
+
+void StarBursts::Unload() {
+    for (const ClipPtr& clip : std::exchange(clips_, {})) clip->dispose();
+    sheet_.Unload();
+}
+
+void StarBursts::PlayAt(const DisplayObject& object) {
+    if (clips_.empty()) return;
+    const ClipPtr& clip = clips_[Utils::RandomIndex(clips_.size())];
+    clip->setScale(GameInfo::gloablGameInfo().scale());
+    clip->setPlace(object.x() - (clip->width() - object.width()) / 2,
+                   object.y() - (clip->height() - object.height()) / 2);
+    clip->stop();
+    clip->play();
+    Loop::current().stage().addChild(clip);
+    Loop::current().clock().add(life_, *clip);
+}
+
+}  // namespace game

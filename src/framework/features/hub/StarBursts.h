@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "framework/features/supplies/HubSheet.h"
+
+namespace game {
+
+/// Clips of stars, of which one by chance plays once over an object.
+class StarBursts {
+public:
+    explicit StarBursts(const Xml& starsSpritesheet);
+
+    void Load(Scope& scope, std::function<void()> onComplete);
+    void Unload();
+
+    void PlayAt(const DisplayObject& object);
+
+private:
+    void MakeClips();
+
+    HubSheet sheet_;
+    const std::string prefixes_;
+    std::vector<ClipPtr> clips_;
+    Scope life_{nullptr};
+};
+
+}  // namespace game

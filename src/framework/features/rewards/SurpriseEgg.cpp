@@ -1,0 +1,106 @@
+#include "framework/features/rewards/SurpriseEgg.h"
+
+#include <numbers>
+
+#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
+
+namespace game {
+
+namespace {
+
+constexpr double CRACKS_PER_SECOND = 2;
+constexpr double TOY_SIZE = 0.8;  // of the egg's
+constexpr double LID_ANGLE = std::numbers::pi / 4;
+
+// In seconds.
+constexpr double SHINE_TURN = 5;
+constexpr double LIFTING = 1, APPEARING = 2, FLYING = 2, RESTING = 3;
+
+Clock& MainClock() { return Loop::current().clock(); }
+
+void Centre(DisplayObject& object, Point centre) {
+    object.setPlace(centre.x - object.width() / 2, centre.y - object.height() / 2);
+}
+
+}  // namespace
+
+ImagePtr SurpriseEgg::Picture(const AtlasPtr& atlas, const std::string& name) {
+    const TexturePtr texture = atlas ? atlas->texture(name) : nullptr;
+    if (!texture) throw Error("The surprise egg lacks the picture " + name);
+    const ImagePtr picture = Utils::CreateImage(texture, 0, 0);
+    picture->name = name;
+    return picture;
+}
+
+SurpriseEgg::SurpriseEgg(AtlasPtr atlas, DisplayPtr icon) : atlas_(std::move(atlas)), icon_(std::move(icon)) {
+    touchable = false;
+    const Stage& stage = Loop::current().stage();
+    const Point centre{stage.stageWidth() / 2, stage.stageHeight() / 2};
+
+    const auto whole = std::make_shared<Clip>(atlas_->textures("kg_1"), CRACKS_PER_SECOND);
+    whole->setLoop(false);
+    whole->setScale(GameInfo::gloablGameInfo().scale());
+    Centre(*whole, centre);
+    whole->lastFrameShown.listen(life(), [this](Clip& clip) { Open(clip); });
+    addChild(whole);
+    AddShine(centre);
+    MainClock().add(life(), *whole);
+}
+
+void SurpriseEgg::AddShine(Point centre) {
+    const ImagePtr shine = Picture(atlas_, "shine_star");
+    Utils::AlignPivots(*shine);
+    shine->setPlace(centre.x, centre.y);
+    addChild(shine);
+    MainClock().tween(life(), *shine, SHINE_TURN).rotation(2 * std::numbers::pi).repeat(0).reverse();
+}
+
+void SurpriseEgg::Open(DisplayObject& whole) {
+    const Rect place = whole.bounds();
+    whole.dispose();
+
+    const int toy = 1 + static_cast<int>(Loop::current().random() * TOYS);
+    toy_ = Toy(atlas_, toy);
+    const bool isWide = toy_->width() > toy_->height();
+    toy_->setScale(toy_->scale() * TOY_SIZE *
+                   (isWide ? place.width / toy_->width() : place.height / toy_->height()));
+    Centre(*toy_, place.centre());
+    toy_->setAlpha(0);
+    addChild(toy_);
+
+    const ImagePtr lid = AddHalf("zuroda_half_2", place);
+    Utils::AlignPivots(*lid, "right", "top");
+    AddHalf("zuroda_half_1", place);
+
+    MainClock().tween(life(), *lid, LIFTING).rotation(LID_ANGLE);
+    MainClock().tween(life(), *toy_, APPEARING).delay(LIFTING).alpha(1);
+    MainClock().call(life(), LIFTING + APPEARING, [this] { FlyToIcon(); });
+    MainClock().call(life(), LIFTING + APPEARING + FLYING + RESTING, [this] {
+        toy_->dispose();
+        emptied.tell();
+    });
+    opened.tell(toy);
+}
+
+ImagePtr SurpriseEgg::AddHalf(const std::string& texture, const Rect& place) {
+    const ImagePtr half = Picture(atlas_, texture);
+    half->setWidth(place.width);
+    half->setHeight(place.height);
+    half->setPlace(place.x, place.y);
+    addChild(half);
+    return half;
+}
+
+void SurpriseEgg::FlyToIcon() {
+    const double shrunk = icon_->width() / 2 / toy_->width();
+    const Point goal = icon_->bounds().centre();
+    MainClock()
+        .tween(life(), *toy_, FLYING)
+        .scale(shrunk)
+        .alpha(0)
+        .x(goal.x - toy_->width() * shrunk / 2)
+        .y(goal.y - toy_->height() * shrunk / 2);
+}
+
+}  // namespace game

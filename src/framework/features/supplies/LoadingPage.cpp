@@ -1,0 +1,62 @@
+#include "framework/features/supplies/LoadingPage.h"
+
+#include "framework/features/info/GameInfo.h"
+
+namespace game {
+
+namespace {
+
+constexpr double HOPS_PER_SECOND = 2;
+constexpr double GAP_UNDER_DOTS = 15;  // design units
+
+}  // namespace
+
+LoadingPage::LoadingPage(const Xml& loadingAnimation)
+    : sheet(loadingAnimation),
+      areDotsAbove_(loadingAnimation.isTrue("flip")),
+      offsetX_(loadingAnimation.whole("offset_x")) {}
+
+void LoadingPage::Show() {
+    Remove();
+    const AtlasPtr atlas = sheet.Atlas();
+    if (!atlas) return;
+    const TexturePtr texture = atlas->texture("loading");
+    const std::vector<TexturePtr> frames = atlas->textures("loading_dot");
+    if (!texture || frames.empty())
+        return FirebaseWrapper::LogError("LoadingPage", "loading_animation lacks loading or loading_dot");
+
+    const auto picture = std::make_shared<Image>(texture);
+    const auto dots = std::make_shared<Clip>(frames, HOPS_PER_SECOND);
+    Arrange(*picture, *dots);
+    Stage& stage = Loop::current().stage();
+    page_ = std::make_shared<Container>();
+    page_->name = "loading_page";
+    page_->addChild(std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0xffffff));
+    page_->addChild(picture);
+    page_->addChild(dots);
+    stage.addChild(page_);
+    Loop::current().time().add(showing_, *dots);  // a change of scenes purges the main clock
+}
+
+void LoadingPage::Arrange(Image& picture, Image& dots) const {
+    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const double width = info.stage().stageWidth(), height = info.stage().stageHeight();
+    picture.setScale(info.scale());
+    dots.setScale(info.scale());
+    picture.setX((width - picture.width()) / 2 + offsetX_ * info.scale());
+    dots.setX((width - dots.width()) / 2);
+    if (areDotsAbove_) {
+        dots.setY((height - dots.height()) / 2);
+        picture.setY(dots.y() + dots.height() + GAP_UNDER_DOTS * info.scale());
+    } else {
+        picture.setY((height - picture.height()) / 2);
+        dots.setY(picture.y() + picture.height());
+    }
+}
+
+void LoadingPage::Remove() {
+    showing_.end();
+    if (const ContainerPtr page = std::exchange(page_, nullptr)) page->dispose();
+}
+
+}  // namespace game

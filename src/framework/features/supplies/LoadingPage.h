@@ -1,0 +1,26 @@
+#pragma once
+
+#include "framework/features/supplies/HubSheet.h"
+
+namespace game {
+
+/// A white page over everything, with the picture "loading" and the clip "loading_dot".
+class LoadingPage {
+public:
+    explicit LoadingPage(const Xml& loadingAnimation);
+
+    HubSheet sheet;
+
+    void Show();  // in place of the one that shows; none without its sheet
+    void Remove();
+
+private:
+    void Arrange(Image& picture, Image& dots) const;
+
+    const bool areDotsAbove_;
+    const int offsetX_;  // of the picture, in design units
+    ContainerPtr page_;
+    Scope showing_{nullptr};
+};
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "framework/screens/scenes/icons/NewResizedIconControl.h"
+
+#include "framework/base/utils/Utils.h"
+
+namespace game {
+
+NewResizedIconControl::NewResizedIconControl(const Xml& xml, Scene& scene, double fromScale, double toScale,
+                                             double legDuration)
+    : IconBaseControl(xml, scene),
+      picture_(xml, scene, "global"),
+      fromScale_(fromScale),
+      toScale_(toScale),
+      legDuration_(legDuration) {
+    if (picture_.isLanguageSpecific()) throw Error("Not supported case!!!");
+    if (toScale < fromScale) throw Error("unsupported configuration!!");
+}
+
+void NewResizedIconControl::AddSceneObject() {
+    shown_.end();
+    const ImagePtr image = picture_.Show();
+    if (!image) return;
+    if (!isAnimationEnabled()) return;
+    Utils::AlignPivots(*image);
+    const double scale = image->scale();
+    image->setScale(fromScale_ * scale);
+    Loop::current().clock().tween(shown_, *image, legDuration_).scale(toScale_ * scale).repeat(0).reverse();
+}
+
+void NewResizedIconControl::RemoveSceneObject() {
+    shown_.end();
+    picture_.Remove();
+}
+
+}  // namespace game

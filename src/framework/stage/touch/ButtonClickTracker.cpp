@@ -1,0 +1,107 @@
+#include "framework/stage/touch/ButtonClickTracker.h"
+
+namespace game {
+
+namespace {
+
+// A palm that lies on the glass for that long doesn't keep another finger from tapping.
+constexpr double RESTING_MS = 400;
+
+}  // namespace
+
+ButtonClickTracker::ButtonClickTracker(Handler onButtonClick) : handler_(std::move(onButtonClick)) {}
+
+ButtonClickTracker::~ButtonClickTracker() = default;
+
+unsigned ButtonClickTracker::MAX_DRAG_DIST() {
+    const Stage& stage = Loop::current().stage();
+    return static_cast<unsigned>(std::min(stage.stageWidth(), stage.stageHeight()) * 40 / 768);
+}
+
+ButtonClickTracker& ButtonClickTracker::StartTracking(const DisplayPtr& obj) {
+    if (obj) object_ = obj;
+    const DisplayPtr object = TrackedObject();
+    if (!object) throw Error("No object to Track!!!");
+    *running_ = false;
+    object->touched.listen(tracking_.anew(), [this](TouchEvent& event) { Hear(event); });
+    object->touchable = true;
+    return *this;
+}
+
+void ButtonClickTracker::StopTracking(bool disable) {
+    tracking_.end();
+    if (!disable) object_.reset();
+}
+
+void ButtonClickTracker::InvokeButtonClickHandler() {
+    if (!handler_) return;
+    const Handler handler = handler_;  // the tracker may be gone when it returns
+    handler(TrackedObject(), *this);
+}
+
+void ButtonClickTracker::Hear(TouchEvent& event) {
+    const DisplayPtr object = TrackedObject();
+    if (*running_ || !object) return;
+    const Touch* touch = state_ == down ? event.withId(finger_) : event.on(*object);
+    for (const Touch& other : event.allOn(*object))
+        if (other.phase == Touch::began && (state_ != down || !touch || IsOtherFingerResting()))
+            return Begin(other, *object);
+    if (!touch) {
+        state_ = up;
+        return;
+    }
+    switch (touch->phase) {
+        case Touch::hover:
+            state_ = over;
+            break;
+        case Touch::moved:
+            Follow(*touch);
+            break;
+        case Touch::ended:
+            End(*touch);
+            break;
+        default:
+            break;
+    }
+}
+
+bool ButtonClickTracker::IsOtherFingerResting() const {
+    return Loop::current().milliseconds() - pressedAt_ >= RESTING_MS;
+}
+
+void ButtonClickTracker::Begin(const Touch& touch, const DisplayObject& object) {
+    finger_ = touch.id;
+    press_ = touch.global;
+    pressedAt_ = Loop::current().milliseconds();
+    area_ = object.boundsIn(Loop::current().stage()).grown(MAX_DRAG_DIST());
+    state_ = down;
+    TouchBeginHandler();
+}
+
+void ButtonClickTracker::Follow(const Touch& touch) {
+    if (touch.id != finger_) return;
+    if (state_ == down && !area_.contains(touch.global))
+        state_ = up;
+    else if (state_ == up && area_.contains(touch.global))
+        state_ = down;
+}
+
+void ButtonClickTracker::End(const Touch& touch) {
+    if (state_ != down || touch.id != finger_) return;
+    state_ = up;
+    if (touch.cancelled || !handler_) return;
+    release_ = touch.global;
+    const double tolerance = MAX_DRAG_DIST();
+    if (std::abs(release_.x - press_.x) > tolerance || std::abs(release_.y - press_.y) > tolerance) return;
+    const std::shared_ptr<bool> running = running_;
+    *running = true;
+    try {
+        InvokeButtonClickHandler();
+    } catch (...) {
+        *running = false;
+        throw;
+    }
+    *running = false;
+}
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "framework/stage/widgets/CountdownBar.h"
+
+#include "framework/stage/display/Display.h"
+
+namespace game {
+
+namespace {
+
+constexpr double INSET = 0.009;  // of the frame's width
+constexpr double PULSE_SECONDS = 1.5, PULSE_GROWTH = 1.5;
+
+}  // namespace
+
+CountdownBar::CountdownBar(const AtlasPtr& atlas, Clock& juggler, double duration)
+    : duration_(duration),
+      remainingTime_(duration),
+      bg_(Utils::CreateImage(atlas->texture(BG_IMAGE_NAME), 0, 0)),
+      progress_(std::make_shared<Image>(atlas->texture(PROGRESS_IMAGE_NAME))),
+      clock_(std::make_shared<Image>(atlas->texture(CLOCK_IMAGE_NAME))),
+      juggler_(juggler) {
+    const Rect strip = bg_->bounds().grown(-INSET * bg_->width());
+    progress_->setPlace(strip.x, strip.y);
+    progress_->setWidth(strip.width);
+    progress_->setHeight(strip.height);
+    clock_->name = CLOCK_IMAGE_NAME;
+    Utils::AlignPivots(*clock_);
+    quad_ = std::make_shared<Quad>(strip.width, strip.height + 2 * MASK_OVERHANG);
+    progress_->setMask(quad_, true);
+    for (const DisplayPtr& part : std::initializer_list<DisplayPtr>{bg_, progress_, clock_, quad_}) {
+        addChild(part);
+    }
+}
+
+void CountdownBar::StartIn(Container& sprite, std::function<void()> onTimeUp) {
+    onTimeUp_ = std::move(onTimeUp);
+    sprite.addChild(shared_from_this());
+    Count();
+}
+
+void CountdownBar::Pause() {
+    if (!std::exchange(paused_, true)) counting_.end();
+}
+
+void CountdownBar::Resume() {
+    if (std::exchange(paused_, false)) Count();
+}
+
+void CountdownBar::AddTime(double time) {
+    Pause();
+    remainingTimeToAdd_ += time;
+    frame.listen(adding_.anew(), [this] { AddSecond(); });
+}
+
+void CountdownBar::Count() {
+    frame.listen(counting_.anew(), [this](double seconds) { CountDown(seconds); });
+}
+
+void CountdownBar::CountDown(double seconds) {
+    remainingTime_ -= seconds;
+    if (remainingTime_ > 0) {
+        ShowTimeLeft(std::min(TimeLeftShare(), 1.0));
+        return Counted();
+    }
+    counting_.end();
+    if (const auto tell = onTimeUp_) tell();
+}
+
+void CountdownBar::AddSecond() {
+    if (remainingTimeToAdd_ > 0) {
+        ++remainingTime_;
+        --remainingTimeToAdd_;
+        ShowTimeLeft(std::clamp(TimeLeftShare(), 0.0, 1.0));
+    }
+    if (remainingTimeToAdd_ > 0) return;
+    adding_.end();
+    Resume();
+}
+
+bool CountdownBar::PulseClock() {
+    if (std::exchange(clockAnimationDone_, true)) return false;
+    juggler_.tween(life(), *clock_, PULSE_SECONDS, easeInOutBack)
+        .scale(PULSE_GROWTH * clock_->scale())
+        .repeat(4)
+        .reverse();
+    return true;
+}
+
+}  // namespace game

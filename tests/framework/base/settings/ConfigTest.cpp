@@ -1,0 +1,46 @@
+#include "framework/base/services/AppOperatingSystems.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+using support::TestApp;
+
+TEST(OperatingSystemInfo, StoreLinksComeFromTheDataFile) {
+    const struct {
+        const char *attributes, *site, *share;
+    } cases[] = {
+        {"free_ad_link='a' default_link='b'", "a", "a"},
+        {"free_ad_link='' default_link='b' share_link='s'", "b", "s"},
+        {"free_ad_link=''", "", ""},
+    };
+    TestApp app;
+    for (const auto& [attributes, site, share] : cases) {
+        const OperatingSystemInfo info(
+            Xml::parse("<ios><app_site " + std::string(attributes) + "/><admob/></ios>"), "");
+        EXPECT_EQ(info.appSite.value_or(""), site);
+        EXPECT_EQ(info.appShareLink.value_or(""), share);
+        EXPECT_FALSE(info.adMobRewardedVideoId);
+        EXPECT_EQ(info.HasApplicationId(), *site != '\0');
+    }
+}
+
+TEST(AppLanguages, FallBack) {
+    TestApp app;
+    Assets& assets = app.info->assets();
+    const AppLanguages languages(Xml::parse("<l><language name='DE' path='de' file='flags/de.png'/>"
+                                            "<language name='en' path='en' file='flags/en.png'/></l>"),
+                                 assets, "assets");
+    const AppLanguages german(Xml::parse("<l><language name='de' path='de' file='flags/de.png'/></l>"),
+                              assets, "assets");
+    EXPECT_EQ(languages.Language("de").path, "assets/de");
+    EXPECT_EQ(languages.Language("DE").language, "en");
+    EXPECT_EQ(german.Language("fr").language, "de") << "without English, the first";
+    EXPECT_EQ(&languages.NextLanguage(languages.Language("en")), &languages.Language("de"));
+}
+
+}  // namespace
+}  // namespace game

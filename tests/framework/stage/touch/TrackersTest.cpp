@@ -1,0 +1,243 @@
+#include <gtest/gtest.h>
+
+#include "framework/stage/touch/DragDropImageTracker.h"
+#include "framework/stage/touch/DragDropTracker.h"
+#include "framework/stage/touch/LongTouchAndClickTracker.h"
+#include "framework/stage/touch/LongTouchTracker.h"
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+/// A stage whose shorter side is 1080, so that a tap may stray by 56; a big button from (200, 200) to (800,
+/// 800).
+struct Trackers : testing::Test {
+    support::TestApp app{{.stageWidth = 1080, .stageHeight = 1920}};
+    std::shared_ptr<Quad> button = std::make_shared<Quad>(600, 600);
+    int taps = 0;
+    ButtonClickTracker tap{[this] { ++taps; }};
+
+    Trackers() {
+        button->setPlace(200, 200);
+        app.loop.stage().addChild(button);
+        tap.StartTracking(button);
+    }
+    void press(double x, double y, int finger = 0) { app.loop.press(x, y, finger), app.loop.round(); }
+    void move(double x, double y, int finger = 0) { app.loop.move(x, y, finger), app.loop.round(); }
+    void lift(int finger = 0) { app.loop.lift(finger), app.loop.round(); }
+};
+
+TEST_F(Trackers, ATapMayStrayALittle) {
+    EXPECT_EQ(ButtonClickTracker::MAX_DRAG_DIST(), 56u);
+    struct {
+        std::vector<Point> way;  // from (500, 500)
+        int expected;
+    } const cases[] = {
+        {{}, 1},
+        {{{556, 556}}, 1},
+        {{{557, 500}}, 0},
+        {{{500, 443}}, 0},
+        {{{900, 500}, {510, 500}}, 1},  // out of the button and back
+        {{{840, 500}, {556, 500}}, 1},
+    };
+    for (const auto& [way, expected] : cases) {
+        taps = 0;
+        press(500, 500);
+        for (const Point& step : way) move(step.x, step.y);
+        lift();
+        EXPECT_EQ(taps, expected) << (way.empty() ? 0 : way.back().x);
+    }
+    taps = 0;
+    press(500, 500);
+    app.loop.cancelTouches();
+    app.loop.round();
+    EXPECT_EQ(taps, 0);
+}
+
+TEST_F(Trackers, ARestingPalmKeepsNoFingerFromTapping) {
+    press(700, 700, 1);
+    press(500, 500);  // the second of two fingers at once doesn't count
+    lift();
+    EXPECT_EQ(taps, 0);
+    app.run(0.5);
+    press(500, 500);
+    lift();
+    EXPECT_EQ(taps, 1);
+    lift(1);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Trackers, AButtonThatStoppedUnderAFingerHearsTheNextTap) {
+    press(500, 500);
+    tap.StopTracking(true);
+    lift();
+    tap.StartTracking();
+    EXPECT_EQ(taps, 0);
+    press(500, 500);
+    lift();
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Trackers, AHandlerMayStopRestartOrDropItsTracker) {
+    std::unique_ptr<ButtonClickTracker> own;
+    own = std::make_unique<ButtonClickTracker>([&own](const DisplayPtr& object, ButtonClickTracker& tracker) {
+        tracker.StopTracking(true);
+        tracker.StartTracking(object);
+        own = nullptr;
+    });
+    own->StartTracking(button);
+    press(500, 500);
+    lift();
+    EXPECT_EQ(own, nullptr);
+    EXPECT_EQ(taps, 1);
+    tap.StopTracking();
+    EXPECT_THROW(tap.StartTracking(), Error);
+}
+
+TEST_F(Trackers, AHoldOfASecondIsNoTap) {
+    std::string told;
+    LongTouchAndClickTracker hold([&told] { told += "tap "; }, [&told] { told += "hold "; });
+    hold.StartTracking(button);
+    press(500, 500);
+    app.run(0.9);
+    lift();
+    EXPECT_EQ(told, "tap ");
+    press(500, 500);
+    app.run(1.1);
+    EXPECT_EQ(told, "tap hold ");
+    lift();
+    EXPECT_EQ(told, "tap hold ");
+
+    LongTouchAndClickTracker deaf([&told] { told += "tap "; }, nullptr);
+    hold.StopTracking();
+    deaf.StartTracking(button);
+    press(500, 500);
+    app.run(1.1);
+    lift();
+    EXPECT_EQ(told, "tap hold ");
+
+    LongTouchTracker touch([&told] { told += "down "; }, [&told] { told += "up "; });
+    touch.StartTracking(button);
+    press(500, 500);
+    move(10, 10);  // it goes on while the finger slides
+    lift();
+    EXPECT_EQ(told, "tap hold down up ");
+}
+
+TEST_F(Trackers, AnObjectFollowsTheFinger) {
+    std::string told;
+    DragDropTracker drag([&told] { told += "start "; }, [&told] { told += "stop "; },
+                         [&told] { told += "move "; });
+    drag.StartTracking(button);
+    press(500, 500);
+    press(300, 300, 1);  // another finger doesn't steal it
+    move(530, 480);
+    move(900, 900, 1);
+    EXPECT_EQ(told, "start move ");
+    EXPECT_EQ(Point(button->x(), button->y()), Point(230, 180));
+    drag.DisableLocationUpdate = true;
+    move(600, 600);
+    lift();
+    EXPECT_EQ(told, "start move move stop ");
+    EXPECT_EQ(button->x(), 230);
+}
+
+TEST_F(Trackers, ASuspendedDragEndsUnheardAndTheNextOneIsHeardOnce) {
+    std::string told;
+    DragDropTracker drag([&told] { told += "start "; }, [&told] { told += "stop "; });
+    drag.StartTracking(button);
+    press(500, 500);
+    drag.SuspendTracking();
+    move(530, 480);
+    lift();
+    EXPECT_EQ(button->x(), 200);
+    drag.ResumeTracking();
+    drag.ResumeTracking();
+    press(500, 500);
+    move(530, 480);
+    lift();
+    EXPECT_EQ(told, "start start stop ");
+    EXPECT_EQ(button->x(), 230);
+}
+
+TEST(Drags, StayAboveABanner) {
+    struct Banner : NoAds {
+        unsigned CurrentBannerHeight() const override { return 100; }
+    };
+    AppInput ads;
+    ads.adWrapperClass = [](const auto&, auto&, auto&) { return std::make_unique<Banner>(); };
+    support::TestApp app{{.manufacturer = "android"}, {}, ads};
+    const auto object = std::make_shared<Quad>(100, 100);
+    app.loop.stage().addChild(object);
+    DragDropTracker drag(nullptr);
+    drag.StartTracking(object);
+    for (const bool mayOverlap : {false, true}) {
+        drag.BannerOverlappingEnabled = mayOverlap;
+        object->setPlace(300, 300);
+        app.loop.press(350, 350), app.loop.round();
+        app.loop.move(350, 1250), app.loop.round();
+        EXPECT_EQ(object->y(), mayOverlap ? 1200 : 1280 - 100 - 100 - 1);
+        app.loop.lift(), app.loop.round();
+    }
+}
+
+TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
+    const auto image = std::make_shared<Image>(Texture::from(std::make_shared<Bitmap>(100, 100)));
+    const auto parent = std::make_shared<Container>();
+    app.loop.stage().addChild(parent);
+    std::string told;
+    DisplayPtr dropped;
+    DragDropImageTracker drag([&told] { told += "start "; },
+                              [&](const DisplayPtr& copy) { told += "stop ", dropped = copy; },
+                              [&told] { told += "move "; });
+    drag.StartTracking(button, image, parent);
+    press(500, 500);
+    lift();
+    EXPECT_EQ(told, "");  // a tap reports nothing
+    press(500, 500);
+    move(510, 520);
+    EXPECT_EQ(told, "start move ");
+    lift();
+    EXPECT_EQ(told, "start move stop ");
+    EXPECT_NE(dropped, image);
+    EXPECT_EQ(Point(dropped->x(), dropped->y()), Point(210, 220));
+
+    for (const bool atStart : {true, false}) {  // a callback may drop its tracker
+        std::unique_ptr<DragDropImageTracker> own;
+        const auto drop = [&own] { own = nullptr; };
+        own = std::make_unique<DragDropImageTracker>(atStart ? drop : DragDropImageTracker::Handler(),
+                                                     nullptr, drop);
+        own->StartTracking(button, image, parent);
+        press(500, 500);
+        move(510, 520);
+        EXPECT_FALSE(own);
+        lift();
+    }
+
+    {
+        const auto source = std::make_shared<Image>(image->texture());
+        const auto handle = std::make_shared<Quad>(40, 40);
+        parent->addChild(handle);
+        const int before = parent->childCount();
+        std::unique_ptr<DragDropImageTracker> own;
+        own = std::make_unique<DragDropImageTracker>(nullptr, [&own] { own->Clear(), own = nullptr; });
+        own->StartTracking(handle, source, parent);
+        const Point middle = handle->boundsIn(*parent->stage()).centre();
+        press(middle.x, middle.y);
+        move(middle.x + 30, middle.y);
+        EXPECT_EQ(parent->childCount(), before + 1);
+        lift();
+        EXPECT_EQ(parent->childCount(), before - 1) << "cleared at the drop, the copy goes too";
+    }
+
+    told = "";
+    drag.DisableStartDragY = true;
+    press(500, 500);
+    move(500, 503);
+    EXPECT_EQ(told, "");
+    move(540, 501);
+    EXPECT_EQ(told, "start move ");
+}
+
+}  // namespace
+}  // namespace game
