@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "framework/base/utils/Utils.h"
 #include "tests/racing/RaceApp.h"
 
 namespace game {

@@ -5,7 +5,8 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::fishing {
 

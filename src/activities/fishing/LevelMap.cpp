@@ -9,7 +9,7 @@
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/StarsInfo.h"
 #include "framework/base/utils/Names.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
 

@@ -10,7 +10,7 @@ constexpr const char* BALLOONS = "balloons_boom";
 
 std::unique_ptr<ImagesAnimationGroup> ReadGroup(const Xml& xml) {
     if (!xml) return nullptr;
-    GameInfo& info = GameInfo::Instance();
+    GlobalGameInfo& info = GameInfo::gloablGameInfo();
     auto group = std::make_unique<ImagesAnimationGroup>(xml, info, info.scale());
     if (group->empty() || !group->dim()) throw Error(xml.name() + " needs a place and an images_animation");
     return group;

@@ -5,7 +5,8 @@
 #include <numbers>
 
 #include "activities/common/Placing.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::spinner {
 

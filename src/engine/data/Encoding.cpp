@@ -11,8 +11,6 @@ namespace engine {
 
 namespace {
 
-constexpr int deepest = 200;  // a list that holds itself would go on for ever
-
 // Stored files hold these letters: they never change.
 enum Kind : char {
     nothing = 'n',
@@ -31,7 +29,7 @@ public:
     std::string out;
 
     void value(const Value& value, int depth = 0) {
-        if (depth > deepest) throw Error("a value is nested too deeply to be kept");
+        if (depth > Value::deepest) throw Error("a value is nested too deeply to be kept");
         if (value.missing()) {
             out += nothing;
         } else if (value.isBool()) {
@@ -84,7 +82,7 @@ public:
     bool done() const { return left_.empty(); }
 
     Value value(int depth = 0) {
-        if (depth > deepest) throw Error("a kept value is nested too deeply");
+        if (depth > Value::deepest) throw Error("a kept value is nested too deeply");
         switch (take(1)[0]) {
             case nothing:
                 return {};

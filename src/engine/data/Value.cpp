@@ -12,10 +12,8 @@ namespace {
 
 using nlohmann::json;
 
-constexpr int deepest = 200;  // a list that holds itself would go on for ever
-
 Value fromTree(const json& tree, int depth = 0) {
-    if (depth > deepest) throw Error("JSON is nested too deeply");
+    if (depth > Value::deepest) throw Error("JSON is nested too deeply");
     switch (tree.type()) {
         case json::value_t::boolean:
             return tree.get<bool>();
@@ -49,7 +47,7 @@ std::string textOf(const Value::Key& key) {
 }
 
 json toTree(const Value& value, int depth = 0) {
-    if (depth > deepest) throw Error("a value is nested too deeply for JSON");
+    if (depth > Value::deepest) throw Error("a value is nested too deeply for JSON");
     if (value.isBool()) return value.toBool();
     if (value.isWhole()) return value.toWhole();
     if (value.isReal()) return value.toNumber();

@@ -23,6 +23,7 @@ public:
     using Key = std::variant<std::int64_t, std::string>;
     using Map = std::map<Key, Value>;
     using Bytes = std::vector<std::uint8_t>;
+    static constexpr int deepest = 200;  // lists in lists that are written: one may hold itself
 
     Value() = default;
     Value(std::nullptr_t) {}

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <algorithm>
+#include <numbers>
 
 namespace engine {
+
+inline constexpr double radiansPerDegree = std::numbers::pi / 180;
 
 struct Point {
     double x = 0, y = 0;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/draw/Painter.h"
 #include "engine/host/Loop.h"
@@ -11,7 +10,6 @@ namespace engine {
 
 namespace {
 
-constexpr double radians = std::numbers::pi / 180;
 constexpr double oneRound = 1.0 / 60;
 
 Particles::Spread spread(const Xml& pex, const char* value, const char* variance) {
@@ -107,19 +105,19 @@ Particles::Particle Particles::born() const {
 
     particle.origin = {emitterX, emitterY};
     particle.place = {some({emitterX, emitterXVariance}), some({emitterY, emitterYVariance})};
-    particle.angle = some(angle) * radians;
+    particle.angle = some(angle) * radiansPerDegree;
     const double pace = some(speed);
     particle.velocity = {pace * std::cos(particle.angle), pace * std::sin(particle.angle)};
     particle.radialAcceleration = some(radialAcceleration);
     particle.tangentialAcceleration = some(tangentialAcceleration);
-    particle.turn = some(rotatePerSecond) * radians;
+    particle.turn = some(rotatePerSecond) * radiansPerDegree;
     particle.radius = some(maxRadius);
     particle.shrink = (some(minRadius) - particle.radius) * perSecond;
 
     particle.size = std::max(some(startSize), 0.1);
     particle.growth = (std::max(some(endSize), 0.1) - particle.size) * perSecond;
-    particle.rotation = some(startRotation) * radians;
-    particle.spin = (some(endRotation) * radians - particle.rotation) * perSecond;
+    particle.rotation = some(startRotation) * radiansPerDegree;
+    particle.spin = (some(endRotation) * radiansPerDegree - particle.rotation) * perSecond;
 
     const auto channel = [&](double Tint::*to, Spread Colour::*from) {
         particle.colour.*to = some(startColour.*from);

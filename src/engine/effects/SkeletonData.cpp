@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/life/Errors.h"
 
@@ -10,15 +9,13 @@ namespace engine {
 
 namespace {
 
-constexpr double radians = std::numbers::pi / 180;
-
 double number(const Value& json, const char* name, double usual) {
     return json[name].missing() ? usual : json[name].toNumber();
 }
 
 Pose poseFrom(const Value& json) {
     const double scale = number(json, "scale", 1);
-    return {number(json, "x", 0), number(json, "y", 0), number(json, "turn", 0) * radians,
+    return {number(json, "x", 0), number(json, "y", 0), number(json, "turn", 0) * radiansPerDegree,
             number(json, "scaleX", scale), number(json, "scaleY", scale)};
 }
 
@@ -140,7 +137,7 @@ void SkeletonData::readMovement(Movement& movement, const Value& json) const {
         if (found == parts.end()) throw Error("a bone has no such thing");
         for (const auto& value : found->second)
             movement.bones.push_back(
-                {bone(name), value, curveFrom(way, movement.seconds, part == "turn" ? radians : 1)});
+                {bone(name), value, curveFrom(way, movement.seconds, part == "turn" ? radiansPerDegree : 1)});
     });
 
     eachWay("slots", [&](const std::string& name, const std::string& part, const Value& way) {

@@ -13,11 +13,11 @@ namespace engine {
 
 namespace {
 
-constexpr int rate = 44100;
+constexpr int samplesPerSecond = 44100;
 constexpr int frameBytes = 4;  // two channels of 16 bits
 
 std::size_t bytesFor(double milliseconds) {
-    return static_cast<std::size_t>(std::lround(milliseconds * rate / 1000)) * frameBytes;
+    return static_cast<std::size_t>(std::lround(milliseconds * samplesPerSecond / 1000)) * frameBytes;
 }
 
 struct Pcm : SoundDevice::Samples {
@@ -102,7 +102,8 @@ private:
 std::unique_ptr<SoundDevice> openMixer() {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return nullptr;
     Mix_Init(MIX_INIT_MP3);
-    if (Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0) return std::make_unique<Mixer>();
+    if (Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0)
+        return std::make_unique<Mixer>();
     Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return nullptr;

@@ -1,7 +1,7 @@
 #include "racing/race/DashwayPlayScene.h"
 
+#include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
-#include "framework/base/utils/Utils.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 #include "racing/GameScore.h"

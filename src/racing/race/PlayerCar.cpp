@@ -1,7 +1,7 @@
 #include "racing/race/PlayerCar.h"
 
-#include "framework/base/utils/Utils.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

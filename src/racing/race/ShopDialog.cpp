@@ -1,6 +1,6 @@
 #include "racing/race/ShopDialog.h"
 
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Names.h"
 #include "framework/features/info/GameInfo.h"
 #include "racing/GameScore.h"
 

@@ -1,6 +1,5 @@
 #include "racing/selection/ItemSelectionScene.h"
 
-#include "framework/base/utils/Utils.h"
 #include "framework/features/coins/CoinFlight.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 #include "framework/stage/display/Display.h"

@@ -1,8 +1,9 @@
 #include "racing/timed/Drive.h"
 
 #include "activities/common/Placing.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 #include "racing/GameScore.h"
 
 namespace game::timed {

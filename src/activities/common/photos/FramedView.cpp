@@ -2,8 +2,9 @@
 
 #include "activities/common/Click.h"
 #include "activities/common/Placing.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Names.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 #include "framework/stage/strips/FocusSelectionScrollContainer.h"
 
 namespace game {

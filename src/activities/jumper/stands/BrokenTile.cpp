@@ -1,7 +1,8 @@
 #include "activities/jumper/stands/BrokenTile.h"
 
 #include "activities/jumper/Events.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::jumper {
 

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "framework/base/utils/Utils.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

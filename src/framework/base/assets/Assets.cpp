@@ -4,7 +4,6 @@
 #include "framework/base/assets/ImageCloneAsset.h"
 #include "framework/base/assets/ParsedAsset.h"
 #include "framework/base/assets/SoundAsset.h"
-#include "framework/base/settings/AppSetting.h"
 #include "framework/base/utils/DebugLog.h"
 
 namespace game {
@@ -12,7 +11,7 @@ namespace game {
 Assets::Assets(std::string languagePath, std::string globalPath)
     : languagePath_(std::move(languagePath)), globalPath_(std::move(globalPath)) {}
 
-unsigned Assets::AddAsset(const std::string& fileName, bool external, const AppSetting* setting,
+unsigned Assets::AddAsset(const std::string& fileName, bool external, const std::string* languageFolder,
                           bool loadTexture, bool loadImage, const std::string& assetId) {
     const std::string ending = fileName.substr(fileName.size() - std::min<std::size_t>(fileName.size(), 4));
     const bool isPicture = ending == ".png" || ending == ".jpg";
@@ -26,7 +25,7 @@ unsigned Assets::AddAsset(const std::string& fileName, bool external, const AppS
     }
 
     const bool ofLanguage =
-        IsLanguageSpecific(fileName, external ? Folder::storage : Folder::application, setting);
+        IsLanguageSpecific(fileName, external ? Folder::storage : Folder::application, languageFolder);
     AssetPtr asset;
     if (isPicture) {
         asset = std::make_shared<BitmapImageAsset>(fileName, ofLanguage, external, loadTexture, loadImage);
@@ -47,9 +46,9 @@ unsigned Assets::AddAsset(const std::string& fileName, bool external, const AppS
 }
 
 bool Assets::IsLanguageSpecific(const std::string& fileName, Folder baseDir,
-                                const AppSetting* setting) const {
+                                const std::string* languageFolder) const {
     const bool ofLanguage = FileExists(baseDir, languagePath_ + "/" + fileName) ||
-                            (setting && FileExists(baseDir, setting->language().path + "/" + fileName));
+                            (languageFolder && FileExists(baseDir, *languageFolder + "/" + fileName));
     if (Loop::current().device().debugger) {
         const bool isGlobal = FileExists(baseDir, globalPath_ + "/" + fileName);
         if (ofLanguage && isGlobal) {

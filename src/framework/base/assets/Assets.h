@@ -8,8 +8,6 @@
 
 namespace game {
 
-class AppSetting;
-
 struct SkeletonAsset {
     unsigned skeletonJson, textureJson, texturePng;
 };
@@ -21,9 +19,10 @@ public:
 
     /// The same file under the same asset id shares what is loaded: a picture or sound gets a number and an
     /// image of its own, any other kind the same number. An `external` picture lies in the storage folder.
-    /// With the settings, the current language's folder counts, too.
-    unsigned AddAsset(const std::string& fileName, bool external = false, const AppSetting* setting = nullptr,
-                      bool loadTexture = true, bool loadImage = true, const std::string& assetId = "global");
+    /// With the folder of a single language, a file that lies only there counts, too.
+    unsigned AddAsset(const std::string& fileName, bool external = false,
+                      const std::string* languageFolder = nullptr, bool loadTexture = true,
+                      bool loadImage = true, const std::string& assetId = "global");
     unsigned AddAssetObject(AssetPtr asset);
     SkeletonAsset AddSkeletonAsset(const std::string& basePath);
 
@@ -38,7 +37,8 @@ public:
     unsigned numAssets() const { return static_cast<unsigned>(assets_.size()); }
 
 private:
-    bool IsLanguageSpecific(const std::string& fileName, Folder baseDir, const AppSetting* setting) const;
+    bool IsLanguageSpecific(const std::string& fileName, Folder baseDir,
+                            const std::string* languageFolder) const;
 
     std::string languagePath_, globalPath_;
     std::vector<AssetPtr> assets_;

@@ -2,7 +2,6 @@
 
 #include "framework/base/utils/Completion.h"
 #include "framework/base/utils/DebugLog.h"
-#include "framework/features/info/GameInfo.h"
 
 namespace game {
 
@@ -13,12 +12,6 @@ constexpr double POLL_SECONDS = 0.1;
 unsigned maxConnectionsOverride = NONE;
 
 }  // namespace
-
-AssetLoadInfo FromItsFolder(const AssetPtr& asset) {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    return {asset, asset->isLanguageSpecific() ? asset->LanguageBasePath(info.setting().language().path)
-                                               : info.assets().globalAssetsPath()};
-}
 
 std::string TakeFailures(const std::vector<AssetPtr>& files) {
     std::string message;

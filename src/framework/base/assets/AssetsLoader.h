@@ -14,9 +14,6 @@ struct AssetLoadInfo {
     std::string basePath;
 };
 
-/// From the current language's folder or the global one, as the asset says.
-AssetLoadInfo FromItsFolder(const AssetPtr& asset);
-
 /// After their loads: a message that names those that failed, or "". Their next load reads them anew.
 std::string TakeFailures(const std::vector<AssetPtr>& files);
 void RequireFiles(const std::vector<AssetPtr>& files);  // the same as an error

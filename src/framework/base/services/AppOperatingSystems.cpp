@@ -75,4 +75,14 @@ AppOperatingSystems::AppOperatingSystems(const Xml& osInfo) {
 
 bool AppOperatingSystems::IsIOSDevice() { return IsMadeFor("ios"); }
 
+bool Utils::IsOfOtherPlatform(const Xml& element) {
+    return element.has("is_ios") && element.isTrue("is_ios") != AppOperatingSystems::IsIOSDevice();
+}
+
+void Utils::RemovePlatformSpecificElements(const Xml& element) {
+    for (const Xml& child : element.children()) {
+        if (IsOfOtherPlatform(child)) child.remove();
+    }
+}
+
 }  // namespace game

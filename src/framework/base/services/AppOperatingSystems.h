@@ -61,4 +61,13 @@ private:
     bool isAndroid_, isIOS_;
 };
 
+namespace Utils {
+
+/// Whether its `is_ios` keeps an element off the platform that the app runs on.
+bool IsOfOtherPlatform(const Xml& element);
+/// Removes such children.
+void RemovePlatformSpecificElements(const Xml& element);
+
+}  // namespace Utils
+
 }  // namespace game

@@ -14,6 +14,10 @@ class FirebaseWrapper {
 public:
     explicit FirebaseWrapper(const AppOperatingSystems& operatingSystems);
 
+    ~FirebaseWrapper();
+
+    void MakeCurrent();  // from now on errors are events, too
+
     void LogEvent(const std::string& name, engine::Parameters parameters = {});  // none: `id` "empty"
     void SetCurrentScreen(const std::string& name = "");                         // "": the same as before
     void StartSession() {}

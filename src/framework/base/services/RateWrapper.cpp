@@ -1,10 +1,13 @@
 #include "framework/base/services/RateWrapper.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/services/AppOperatingSystems.h"
+#include "framework/base/services/FirebaseWrapper.h"
 
 namespace game {
 
 namespace {
+
+RateWrapper* theRateWrapper = nullptr;
 
 constexpr double DAY = 24 * 60 * 60 * 1000;  // ms
 constexpr const char* FIRST_LAUNCH = "firstLaunch";
@@ -23,12 +26,22 @@ std::string Label(const Xml& inAppRate, std::string_view name, std::string_view 
 
 }  // namespace
 
-RateWrapper::RateWrapper() : counts_(Loop::current().stores().named("RateWrapper")) {}
+RateWrapper::RateWrapper(const AppOperatingSystems& operatingSystems, FirebaseWrapper& analytics)
+    : operatingSystems_(operatingSystems),
+      analytics_(analytics),
+      counts_(Loop::current().stores().named("RateWrapper")) {
+    theRateWrapper = this;
+}
 
-RateWrapper& RateWrapper::instance() { return GameInfo::Instance().rateWrapper(); }
+RateWrapper::~RateWrapper() { theRateWrapper = nullptr; }
+
+RateWrapper& RateWrapper::instance() {
+    if (!theRateWrapper) throw Error("The rating prompt is not built yet");
+    return *theRateWrapper;
+}
 
 void RateWrapper::Init(const Xml& inAppRate) {
-    const OperatingSystemInfo* platform = GameInfo::Instance().appOperatingSystemInfo();
+    const OperatingSystemInfo* platform = operatingSystems_.curreOperatingSystem();
     if (!platform || !platform->HasApplicationId()) return;  // no store page to be rated on
     daysUntilPrompt_ = inAppRate.whole("days_until_prompt");
     launchesUntilPrompt_ = inAppRate.whole("launches_until_prompt");
@@ -55,7 +68,7 @@ bool RateWrapper::ShowConditionsMet() const {
 bool RateWrapper::Show(bool checkConditions) {
     if (!initialised_ || (checkConditions && !ShowConditionsMet())) return false;
     if (Loop::current().review().supported()) {
-        GameInfo::Instance().analyticsWrapper().LogEvent("app_rater_shown");
+        analytics_.LogEvent("app_rater_shown");
         Loop::current().review().show(question_);
     }
     counts_.set(FIRST_LAUNCH, Loop::current().wallClock());

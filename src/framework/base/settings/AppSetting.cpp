@@ -1,7 +1,5 @@
 #include "framework/base/settings/AppSetting.h"
 
-#include "framework/features/info/GameInfo.h"
-
 namespace game {
 
 namespace {
@@ -102,7 +100,7 @@ void AppSetting::SetSoundVolumeScale(double scale) {
 void AppSetting::SetMusicVolumeScale(double scale) {
     musicVolumeScale_ = scale;
     Write("musicVolumeScale", scale);
-    if (GameInfo::Exists()) GameInfo::Instance().musicMngr().RefreshVolume();
+    if (MusicVolumeChangedHandler) MusicVolumeChangedHandler();
 }
 
 void AppSetting::IncPlayingCounter() { Write("gamePlayingCounter", ++gamePlayingCounter_); }

@@ -27,7 +27,8 @@ public:
     double SoundVolumeScale() const { return soundVolumeScale_; }
     double MusicVolumeScale() const { return musicVolumeScale_; }
     void SetSoundVolumeScale(double scale);
-    void SetMusicVolumeScale(double scale);  // heard at once
+    void SetMusicVolumeScale(double scale);
+    std::function<void()> MusicVolumeChangedHandler;
 
     unsigned gameInvokationCounter() const { return gameInvokationCounter_; }  // starts, with this one
     unsigned lastGamePlayingCounter() const { return lastGamePlayingCounter_; }

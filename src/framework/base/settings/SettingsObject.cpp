@@ -1,12 +1,9 @@
 #include "framework/base/settings/SettingsObject.h"
 
-#include "framework/features/info/GameInfo.h"
-
 namespace game {
 
 SettingsObject::SettingsObject(std::string name, const Value& defaultValue)
-    : SettingsObject(std::move(name), defaultValue, GameInfo::gloablGameInfo().setting().appSettingObject()) {
-}
+    : SettingsObject(std::move(name), defaultValue, Loop::current().stores().named("AppSetting")) {}
 
 SettingsObject::SettingsObject(std::string name, const Value& defaultValue, Store& store)
     : name_(std::move(name)), store_(store) {

@@ -61,7 +61,7 @@ unsigned SoundMngr::AddXmlSound(const Xml& xml, unsigned soundSceneId) {
 
 unsigned SoundMngr::AddSound(const std::string& file, unsigned soundSceneId, double volume) {
     const unsigned asset =
-        assets_.AddAsset(file, false, &setting_, false, false, std::to_string(soundSceneId));
+        assets_.AddAsset(file, false, &setting_.language().path, false, false, std::to_string(soundSceneId));
     sounds_.push_back(std::make_shared<SoundInfo>(SoundInfo{asset, volume}));
     SoundScene(soundSceneId).AddSound(asset);
     return static_cast<unsigned>(sounds_.size());

@@ -12,6 +12,7 @@
 
 namespace game {
 
+class AppSetting;
 class SoundsSceneInfo;
 
 struct SoundInfo {

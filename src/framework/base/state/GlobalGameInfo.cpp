@@ -1,8 +1,17 @@
 #include "framework/base/state/GlobalGameInfo.h"
 
-#include "framework/features/info/GameInfo.h"
-
 namespace game {
+
+namespace {
+
+GlobalGameInfo* theOne = nullptr;
+
+}  // namespace
+
+GlobalGameInfo& GlobalGameInfo::Instance() {
+    if (!theOne) throw Error("The shared game state is not built yet");
+    return *theOne;
+}
 
 GlobalGameInfo::GlobalGameInfo(Stage& stage, AppSetting& setting, AppOperatingSystems& operatingSystems,
                                Assets& assets, SoundMngr& soundMngr, MusicMngr& musicMngr, double scaleX,
@@ -20,13 +29,18 @@ GlobalGameInfo::GlobalGameInfo(Stage& stage, AppSetting& setting, AppOperatingSy
       analytics_(analytics),
       adWrapper_(adWrapper),
       globals_(globals) {
-    built_ = this;
+    theOne = this;
 }
 
-GlobalGameInfo::~GlobalGameInfo() { built_ = nullptr; }
+GlobalGameInfo::~GlobalGameInfo() { theOne = nullptr; }
+
+std::string GlobalGameInfo::FolderOf(const IAsset& file) const {
+    return file.isLanguageSpecific() ? file.LanguageBasePath(setting_.language().path)
+                                     : assets_.globalAssetsPath();
+}
 
 bool GlobalGameInfo::IsAdBannerAvailable(const Xml& scene) {
-    return scene.child("ad_banner") && GameInfo::gloablGameInfo().isAdsEnabled();
+    return scene.child("ad_banner") && Instance().isAdsEnabled();
 }
 
 bool GlobalGameInfo::isAdsEnabled() const {

@@ -16,6 +16,9 @@ namespace game {
 /// The shared state as scenes and activities see it, with the rules for ads and the reports to analytics.
 class GlobalGameInfo {
 public:
+    /// Answers from the middle of GameInfo's construction on: all that is built there uses this one.
+    static GlobalGameInfo& Instance();
+
     GlobalGameInfo(Stage& stage, AppSetting& setting, AppOperatingSystems& operatingSystems, Assets& assets,
                    SoundMngr& soundMngr, MusicMngr& musicMngr, double scaleX, double scaleY,
                    FirebaseWrapper& analytics, AdWrapperInterface* adWrapper, Dictionary& globals);
@@ -35,6 +38,8 @@ public:
     FirebaseWrapper& flurry() const { return analytics_; }
     AdWrapperInterface* adWrapper() const { return adWrapper_; }  // or none
     Dictionary& globals() const { return globals_; }
+
+    std::string FolderOf(const IAsset& file) const;  // the current language's or the global one
 
     static bool IsAdBannerAvailable(const Xml& scene);
     bool isAdsEnabled() const;
@@ -59,9 +64,6 @@ public:
     void ReportActivityPlayCompletion(const std::string& name);
 
 private:
-    friend class GameInfo;
-    static inline GlobalGameInfo* built_ = nullptr;
-
     Stage& stage_;
     AppSetting& setting_;
     AppOperatingSystems& operatingSystems_;

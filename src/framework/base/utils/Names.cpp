@@ -2,8 +2,6 @@
 
 #include <limits>
 
-#include "framework/features/info/GameInfo.h"
-
 namespace game::Utils {
 
 namespace {
@@ -54,17 +52,6 @@ std::vector<TexturePtr> GetAlfaNumTexturesFromAtlas(const Atlas& atlas, std::str
     std::vector<TexturePtr> textures;
     for (const std::string& name : names) textures.push_back(atlas.texture(name));
     return textures;
-}
-
-bool IsOfOtherPlatform(const Xml& element) {
-    const bool isIOS = GameInfo::gloablGameInfo().operatingSystems().isIOS();
-    return element.has("is_ios") && element.isTrue("is_ios") != isIOS;
-}
-
-void RemovePlatformSpecificElements(const Xml& element) {
-    for (const Xml& child : element.children()) {
-        if (IsOfOtherPlatform(child)) child.remove();
-    }
 }
 
 }  // namespace game::Utils

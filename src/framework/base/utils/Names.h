@@ -30,9 +30,4 @@ int SortAlphaNum(std::string_view a, std::string_view b);
 
 std::vector<TexturePtr> GetAlfaNumTexturesFromAtlas(const Atlas& atlas, std::string_view prefix = "");
 
-/// Whether its `is_ios` keeps an element off the platform that the app runs on.
-bool IsOfOtherPlatform(const Xml& element);
-/// Removes such children.
-void RemovePlatformSpecificElements(const Xml& element);
-
 }  // namespace game::Utils

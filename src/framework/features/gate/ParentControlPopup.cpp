@@ -1,7 +1,7 @@
 #include "framework/features/gate/ParentControlPopup.h"
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/Random.h"
-#include "framework/features/info/GameInfo.h"
 #include "framework/stage/layout/AddPosition.h"
 
 namespace game {
@@ -72,7 +72,7 @@ void ParentControlPopup::Ask() {
 }
 
 void ParentControlPopup::Answered(const DisplayPtr& button) {
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    GlobalGameInfo::Instance().soundMngr().PlayClickSound();
     ++answerAttempts_;
     const bool isRight = button->name == correctAnswerPosName_;
     if (const auto image = std::dynamic_pointer_cast<Image>(button)) image->setTint(isRight ? RIGHT : WRONG);
@@ -89,7 +89,7 @@ void ParentControlPopup::Answered(const DisplayPtr& button) {
 }
 
 void ParentControlPopup::Close() {
-    GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
+    GlobalGameInfo::Instance().soundMngr().PlayClickSound();
     dialog_.CloseDialog();
     onEnd_.Tell(false);
 }

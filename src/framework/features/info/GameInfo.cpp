@@ -26,11 +26,6 @@ GameInfo& GameInfo::Instance() {
     return *theInfo;
 }
 
-GlobalGameInfo& GameInfo::gloablGameInfo() {
-    if (!GlobalGameInfo::built_) throw Error("The shared game state is not built yet");
-    return *GlobalGameInfo::built_;
-}
-
 GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& dataXml, Stage& stage,
                    const AppInput& input)
     : appID_(appID),
@@ -50,11 +45,12 @@ GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& 
     setting_ = std::make_unique<AppSetting>(*languages_);
     soundMngr_ = std::make_unique<SoundMngr>(Needed(dataXml, "global_sounds"), *setting_, *assets_);
     musicMngr_ = std::make_unique<MusicMngr>(*soundMngr_, *setting_, *assets_);
+    setting_->MusicVolumeChangedHandler = [this] { musicMngr_->RefreshVolume(); };
     operatingSystems_ = std::make_unique<AppOperatingSystems>(Needed(dataXml, "os_info"));
     isFamilyModeEnabled_ = input.isFamilyModeEnabled && !isIOS();
     analytics_ = std::make_unique<FirebaseWrapper>(*operatingSystems_);
     remoteConfig_ = std::make_unique<FirebaseRemoteConfigWrapper>();
-    rateWrapper_ = std::make_unique<RateWrapper>();
+    rateWrapper_ = std::make_unique<RateWrapper>(*operatingSystems_, *analytics_);
     if (input.adWrapperClass) adWrapper_ = input.adWrapperClass(*operatingSystems_, *setting_, stage_);
     if (!adWrapper_ && !isIOS()) throw Error("Unexpected flow!!! The app names no ad service");
 
@@ -71,6 +67,7 @@ GameInfo::GameInfo(unsigned appID, std::vector<unsigned> appWeights, const Xml& 
         FirebaseWrapper::LogError("screen_dim_issue", "width:" + textFrom(stage_.stageWidth()) +
                                                           " height:" + textFrom(stage_.stageHeight()));
     }
+    analytics_->MakeCurrent();
     theInfo = this;
 }
 

@@ -36,8 +36,7 @@ public:
 
     static bool Exists();
     static GameInfo& Instance();  // an error before its construction has ended
-    /// Answers from the middle of the construction on: all that is built there uses this one.
-    static GlobalGameInfo& gloablGameInfo();
+    static GlobalGameInfo& gloablGameInfo() { return GlobalGameInfo::Instance(); }
 
     Stage& gameStage() const { return stage_; }
     double scaleX() const { return scaleX_; }  // design units to stage pixels

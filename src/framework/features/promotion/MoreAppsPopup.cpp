@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/Random.h"
-#include "framework/features/info/GameInfo.h"
 #include "framework/features/promotion/AdsUtils.h"
 #include "framework/features/promotion/AppsWeights.h"
 #include "framework/features/promotion/StoreBadges.h"
@@ -27,7 +27,7 @@ bool MoreAppsPopup::isAvailable(const Assets& assets) {
 MoreAppsPopup::MoreAppsPopup(const VelnorApps& apps, unsigned gameId,
                              const std::vector<unsigned>& appsWeights, bool isFamilyModeEnabled,
                              bool isMoreAppsParentControlled)
-    : info_(GameInfo::gloablGameInfo()),
+    : info_(GlobalGameInfo::Instance()),
       apps_(apps),
       isFamilyModeEnabled_(isFamilyModeEnabled),
       isMoreAppsParentControlled_(isMoreAppsParentControlled),

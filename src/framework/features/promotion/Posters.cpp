@@ -1,12 +1,12 @@
 #include "framework/features/promotion/Posters.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
 Posters::Posters(const VelnorApps& apps, unsigned gameId, const std::vector<unsigned>& appsWeights)
     : randomizer_(apps, gameId, "LargePopupRandomizer", appsWeights) {
-    Assets& assets = GameInfo::gloablGameInfo().assets();
+    Assets& assets = GlobalGameInfo::Instance().assets();
     for (unsigned id = 0; id < VelnorApps::NUM_APPS; ++id) {
         const std::string file = apps.App(id).largePopUpPath();
         if (file.empty() || !assets.IsAssetAvailable(file)) continue;
@@ -24,7 +24,7 @@ void Posters::Draw() {
 
 void Posters::Read(std::function<void()> onRead) {
     if (drawn().isLoaded()) return onRead();
-    drawn().Load(loading_, GameInfo::gloablGameInfo().assets().globalAssetsPath(), std::move(onRead));
+    drawn().Load(loading_, GlobalGameInfo::Instance().assets().globalAssetsPath(), std::move(onRead));
 }
 
 void Posters::MakeImage(std::function<void()> onMade) {

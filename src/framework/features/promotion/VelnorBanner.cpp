@@ -3,7 +3,8 @@
 #include <cmath>
 
 #include "framework/base/assets/AssetsLoader.h"
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
+#include "framework/features/gate/ParentsControl.h"
 #include "framework/features/promotion/AdsUtils.h"
 #include "framework/features/promotion/StoreBadges.h"
 
@@ -15,7 +16,7 @@ constexpr double BANNER_HEIGHT = 150;  // design units
 constexpr double BADGE_OVERLAP = 1.4;  // its height, by the room above the picture
 constexpr double SHORT_TURN = 0.5, LONG_TURN = 3;
 
-GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
+GlobalGameInfo& Info() { return GlobalGameInfo::Instance(); }
 
 double Scaled(double height) { return std::trunc(height * Info().scaleX()); }
 

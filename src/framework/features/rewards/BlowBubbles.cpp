@@ -1,10 +1,11 @@
 #include "framework/features/rewards/BlowBubbles.h"
 
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
 #include "framework/features/coins/CoinFlight.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 #include "framework/stage/touch/DoubleTap.h"
 

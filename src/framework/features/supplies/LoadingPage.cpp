@@ -1,6 +1,6 @@
 #include "framework/features/supplies/LoadingPage.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -39,7 +39,7 @@ void LoadingPage::Show() {
 }
 
 void LoadingPage::Arrange(Image& picture, Image& dots) const {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     const double width = info.stage().stageWidth(), height = info.stage().stageHeight();
     picture.setScale(info.scale());
     dots.setScale(info.scale());

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "framework/base/utils/Utils.h"
+#include "framework/stage/display/Display.h"
 
 namespace game::AnimationColllection {
 

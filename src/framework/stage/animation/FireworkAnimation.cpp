@@ -1,8 +1,9 @@
 #include "framework/stage/animation/FireworkAnimation.h"
 
+#include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/state/GlobalVariables.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
-#include "framework/features/info/GameInfo.h"
 #include "framework/stage/animation/FireworkBursts.h"
 
 namespace game {
@@ -12,7 +13,7 @@ namespace {
 constexpr double FRAMES_PER_SECOND = 12;
 constexpr double FADING_SECONDS = 1;
 
-GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
+GlobalGameInfo& Info() { return GlobalGameInfo::Instance(); }
 
 }  // namespace
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <cmath>
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ void PutAnywhereAcross(Clip& burst) {
 
 void StartFireworkBursts(Clock& clock, Scope& scope, const ContainerPtr& sky,
                          const std::vector<ClipPtr>& bursts, double delay) {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     for (std::size_t i = 0; i < bursts.size(); ++i, delay += FIREWORK_DELAY) {
         const ClipPtr& burst = bursts[i];
         burst->touchable = false;

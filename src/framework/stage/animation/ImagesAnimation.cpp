@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ constexpr std::size_t PARTIAL_WINDOW = 8;
 
 }  // namespace
 
-ImagesAnimation::ImagesAnimation(const Xml& xml, GameInfo& gameInfo, double scale, unsigned attributes)
+ImagesAnimation::ImagesAnimation(const Xml& xml, GlobalGameInfo& gameInfo, double scale, unsigned attributes)
     : gameInfo_(gameInfo),
       attributes_(attributes),
       animationCounter_(xml.has("animation_counter") ? xml.natural("animation_counter") : 1),
@@ -91,7 +91,7 @@ void ImagesAnimation::StartAnimation(Clock& clock, Scope& scope, std::function<v
     shown_ = NONE;
     ShowPresentImage();
     sprite_->setPlace(x, y);
-    if (addToStage) gameInfo_.gameStage().addChild(sprite_);
+    if (addToStage) gameInfo_.stage().addChild(sprite_);
     ScheduleTick();
 }
 
@@ -154,7 +154,7 @@ void ImagesAnimation::StopAnimation(bool removelastImage) {
 }
 
 void ImagesAnimation::LeaveStage() {
-    if (sprite_->parent() == &gameInfo_.gameStage()) sprite_->removeFromParent();
+    if (sprite_->parent() == &gameInfo_.stage()) sprite_->removeFromParent();
 }
 
 }  // namespace game

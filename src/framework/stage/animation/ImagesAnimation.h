@@ -8,7 +8,7 @@
 
 namespace game {
 
-class GameInfo;
+class GlobalGameInfo;
 
 /// A film of numbered files, with a sound at one of them. Of a long one it holds only a window: the image
 /// that shows and the next few. An image that comes late is waited for; one that can't be read is skipped.
@@ -23,7 +23,7 @@ public:
     static constexpr unsigned CYCLIC_ANIMATION_ATTRIBUTE = 2;  // and so does the film; needs the former
     static constexpr unsigned KEEP_LAST_IMAGE_ATTRIBUTE = 4;   // of a film that ends
 
-    ImagesAnimation(const Xml& xml, GameInfo& gameInfo, double scale, unsigned attributes = 0);
+    ImagesAnimation(const Xml& xml, GlobalGameInfo& gameInfo, double scale, unsigned attributes = 0);
 
     void Load(Scope& scope, std::function<void()> onLoadComplete = nullptr);  // the first window
     void StopLoading() { loader_.Close(); }                                   // without the callback
@@ -55,7 +55,7 @@ private:
     void UnloadImage(IAsset& image) const;
     void LeaveStage();
 
-    GameInfo& gameInfo_;
+    GlobalGameInfo& gameInfo_;
     const unsigned attributes_, animationCounter_;
     const bool unloadImagesOnly_;  // the decoded picture stays
     const double delay_;           // seconds from image to image

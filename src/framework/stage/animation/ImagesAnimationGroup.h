@@ -11,7 +11,7 @@ namespace game {
 /// The films of an element's `images_animation` children, handed out in turn, and their place on the stage.
 class ImagesAnimationGroup {
 public:
-    ImagesAnimationGroup(const Xml& xml, GameInfo& gameInfo, double scale);
+    ImagesAnimationGroup(const Xml& xml, GlobalGameInfo& gameInfo, double scale);
 
     ImagesAnimation* SelectAnimation();  // the second one first; none when it has no film
     bool empty() const { return films_.empty(); }

@@ -1,6 +1,6 @@
 #include "framework/stage/animation/MovieXml.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ MovieXml::MovieXml(const Xml& xml, unsigned sceneId)
     for (int sheet = 0; sheet < sheets; ++sheet)
         AddSheet(xml.attribute("path") + (sheets == 1 ? "" : std::to_string(sheet)));
 
-    GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    GlobalGameInfo& info = GlobalGameInfo::Instance();
     dim_.InitFromXml(xml, info.scaleX(), info.scaleX(), info.stage());  // the width decides for both axes
     if (const Xml sound = xml.child("sound")) {
         sound_ = info.soundMngr().AddXmlSound(sound, sceneId);
@@ -20,7 +20,7 @@ MovieXml::MovieXml(const Xml& xml, unsigned sceneId)
 }
 
 void MovieXml::AddSheet(const std::string& path) {
-    Assets& assets = GameInfo::gloablGameInfo().assets();
+    Assets& assets = GlobalGameInfo::Instance().assets();
     const AssetPtr picture = assets.Asset(assets.AddAsset(path + ".png", false, nullptr, false, false));
     const AssetPtr list = assets.Asset(assets.AddAsset(path + ".xml"));
     files_.push_back({picture, assets.globalAssetsPath()});
@@ -44,7 +44,7 @@ ClipPtr MovieXml::CreateMovie(const std::optional<std::string>& prefix, double f
     dim_.InitDisplayObjectDims(*movie);
     if (sound_ != NONE)
         movie->setFrameSound(soundFrame_,
-                             [sound = sound_] { GameInfo::gloablGameInfo().soundMngr().PlaySound(sound); });
+                             [sound = sound_] { GlobalGameInfo::Instance().soundMngr().PlaySound(sound); });
     return movies_.emplace_back(movie);
 }
 

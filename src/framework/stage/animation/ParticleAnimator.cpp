@@ -1,6 +1,6 @@
 #include "framework/stage/animation/ParticleAnimator.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ void ParticleAnimator::Animate(Clock& clock, const DisplayPtr& targetObject, dou
     if (!texture) {
         loader_.Load(loading_.anew(), [this, &clock, targetObject, duration, place] {
             if (!loader_.texture()) return;  // its file is missing
-            if (system_) system_->setScale(GameInfo::gloablGameInfo().scale());
+            if (system_) system_->setScale(GlobalGameInfo::Instance().scale());
             Animate(clock, targetObject, duration, place);
         });
         return;
@@ -39,7 +39,7 @@ void ParticleAnimator::Animate(Clock& clock, const DisplayPtr& targetObject, dou
         InitializeParticleSystem()->setScale(scale);
     }
     if (!system_) InitializeParticleSystem();
-    Container* parent = place.animateOnStage ? &GameInfo::gloablGameInfo().stage() : targetObject->parent();
+    Container* parent = place.animateOnStage ? &GlobalGameInfo::Instance().stage() : targetObject->parent();
     if (!parent) return;
     const Point at = PlaceFor(*targetObject, place);
     system_->setPlace(at.x, at.y);
@@ -50,7 +50,7 @@ void ParticleAnimator::Animate(Clock& clock, const DisplayPtr& targetObject, dou
 
 Point ParticleAnimator::PlaceFor(const DisplayObject& target, const Place& place) const {
     const Rect bounds =
-        place.animateOnStage ? target.boundsIn(GameInfo::gloablGameInfo().stage()) : target.bounds();
+        place.animateOnStage ? target.boundsIn(GlobalGameInfo::Instance().stage()) : target.bounds();
     return {place.alignCenter || place.alignX ? bounds.centre().x : target.x(),
             place.alignCenter || place.alignY ? bounds.centre().y : target.y()};
 }

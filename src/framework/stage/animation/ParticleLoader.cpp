@@ -1,14 +1,14 @@
 #include "framework/stage/animation/ParticleLoader.h"
 
 #include "framework/base/assets/AssetsLoader.h"
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
 namespace {
 
 AssetPtr Register(const std::string& file, const std::string& assetId) {
-    Assets& assets = GameInfo::gloablGameInfo().assets();
+    Assets& assets = GlobalGameInfo::Instance().assets();
     const unsigned known = assets.FindAssetIndex(file, assetId);
     return assets.Asset(known != NONE ? known : assets.AddAsset(file, false, nullptr, true, true, assetId));
 }
@@ -19,7 +19,7 @@ ParticleLoader::ParticleLoader(const std::string& path, const std::string& asset
     : picture_(Register(path + ".png", assetId)), definition_(Register(path + ".pex", assetId)) {}
 
 void ParticleLoader::Load(Scope& scope, std::function<void()> onLoadComplete) {
-    const std::string basePath = FromItsFolder(picture_).basePath;  // of both files
+    const std::string basePath = GlobalGameInfo::Instance().FolderOf(*picture_);  // of both files
     std::vector<AssetLoadInfo> missing;
     for (const AssetPtr& file : {definition_, picture_})
         if (!file->isLoaded()) missing.push_back({file, basePath});

@@ -3,8 +3,8 @@
 #include <cstdio>
 
 #include "engine/effects/Scroller.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/DebugLog.h"
-#include "framework/features/info/GameInfo.h"
 #include "framework/stage/skeletons/SkeletonSprite.h"
 
 namespace game {
@@ -16,7 +16,7 @@ constexpr auto HELP =
     "P: print the tree\nD: stop all touches\nJ: stop all animations\nB: outline what was touched\n"
     "Ctrl+C: copy what was touched\n";
 
-DisplayPtr StageOf() { return GameInfo::Instance().gameStage().shared_from_this(); }
+DisplayPtr StageOf() { return GlobalGameInfo::Instance().stage().shared_from_this(); }
 
 /// The root and all below it, depth first.
 void Collect(const DisplayPtr& root, std::vector<DisplayPtr>& all) {
@@ -51,7 +51,7 @@ TextFieldPtr DarkPage(const Rect& place) {
     page->setPlace(place.x, place.y);
     page->touchable = false;
     page->name = "debug_quad";
-    GameInfo::Instance().gameStage().over().addChild(page);
+    GlobalGameInfo::Instance().stage().over().addChild(page);
     return text;
 }
 
@@ -110,7 +110,7 @@ void DebugUtils::PrintDisplayObjectsInfo(const DisplayPtr& root, int depth) cons
 }
 
 std::string DebugUtils::LayoutLine(const DisplayObject& object) {
-    const GameInfo& info = GameInfo::Instance();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     const Rect place = object.bounds();
     return "<" + std::string(object.className()) + " name=\"" + object.name + "\" x=\"" +
            textFrom(place.x / info.scaleX()) + "\" y=\"" + textFrom(place.y / info.scaleY()) +
@@ -130,7 +130,7 @@ std::string DebugUtils::TouchLine(const DisplayPtr& object) {
 }
 
 void DebugUtils::ResetDims(const DisplayPtr& root, bool zeroOnly) {
-    const double scale = GameInfo::Instance().scale();
+    const double scale = GlobalGameInfo::Instance().scale();
     for (const DisplayPtr& object : AllBelow(root)) {
         const auto image = std::dynamic_pointer_cast<Image>(object);
         if (!image || !image->texture()) continue;
@@ -166,7 +166,7 @@ void DebugUtils::ToggleInfo() {
     infoShown_.end();
     touchText_.clear();
     if (!info_.expired()) return RemovePage(info_);
-    Stage& stage = GameInfo::Instance().gameStage();
+    Stage& stage = GlobalGameInfo::Instance().stage();
     const TextFieldPtr text = DarkPage({0, 0, stage.stageWidth(), stage.stageHeight()});
     info_ = text;
     stage.touched.listen(infoShown_, [this](TouchEvent& event) { HearTouch(event); });
@@ -195,7 +195,7 @@ void DebugUtils::HearTouch(const TouchEvent& event) {
 }
 
 void DebugUtils::TrackTouched() {
-    GameInfo::Instance().gameStage().touched.listen(touches_.anew(), [this](TouchEvent& event) {
+    GlobalGameInfo::Instance().stage().touched.listen(touches_.anew(), [this](TouchEvent& event) {
         if (!event.touches.empty()) touched_ = event.touches.front().target;  // none: the mouse has left
     });
     const DisplayPtr touched = touched_.lock(), outlined = outlined_.lock();

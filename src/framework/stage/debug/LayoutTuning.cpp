@@ -1,7 +1,7 @@
 #include "framework/stage/debug/LayoutTuning.h"
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/DebugLog.h"
-#include "framework/features/info/GameInfo.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ void LayoutTuning::Track(const DisplayPtr& object) {
 }
 
 void LayoutTuning::Print() const {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     const double scale = info.scale();
     for (const std::string& name : layout_.OrderedPositionNames()) {
         const DisplayPtr object = layout_.GetObjectAtPosition(name);

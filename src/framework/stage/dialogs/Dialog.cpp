@@ -1,8 +1,8 @@
 #include "framework/stage/dialogs/Dialog.h"
 
-#include "framework/base/utils/Utils.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/features/coins/ItemsCostManager.h"
-#include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
@@ -12,7 +12,7 @@ namespace {
 constexpr double EFFECT_SECONDS = 0.7;
 
 std::shared_ptr<Quad> MakeGround() {
-    const Stage& stage = GameInfo::gloablGameInfo().stage();
+    const Stage& stage = GlobalGameInfo::Instance().stage();
     auto ground = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
     ground->setAlpha(0.5);
     ground->name = "dialog_ground";
@@ -142,7 +142,7 @@ void Dialog::AddToScreen(const DisplayPtr& object) const {
     if (parentSprite_)
         parentSprite_->addChild(object);
     else
-        GameInfo::gloablGameInfo().stage().addChild(object);
+        GlobalGameInfo::Instance().stage().addChild(object);
 }
 
 void Dialog::Place(const std::string& name, const Showing& showing) {
@@ -230,7 +230,7 @@ void Dialog::PlayEntranceEffect() {
         effect_->setScale(0);
         clock.tween(showing_, *effect_, EFFECT_SECONDS, easeOutElastic).scale(1);
     } else if (entranceEffect_ == "slide_down") {
-        Utils::AlignPivotsXY(*effect_, GameInfo::gloablGameInfo().stage().stageWidth() / 2, layout.y);
+        Utils::AlignPivotsXY(*effect_, GlobalGameInfo::Instance().stage().stageWidth() / 2, layout.y);
         effect_->setScaleY(0);
         clock.tween(showing_, *effect_, EFFECT_SECONDS, easeOutElastic).scaleY(1);
     }
@@ -302,7 +302,7 @@ void Dialog::Move(const std::vector<std::string>& names, double dx, double dy) {
 }
 
 void Dialog::Centralize() {
-    const Stage& stage = GameInfo::gloablGameInfo().stage();
+    const Stage& stage = GlobalGameInfo::Instance().stage();
     const Rect layout = positioner_->PositionerRect();
     positioner_->UpdateAssetsPosition((stage.stageWidth() - layout.width) / 2 - layout.x,
                                       (stage.stageHeight() - layout.height) / 2 - layout.y);

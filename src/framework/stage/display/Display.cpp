@@ -2,8 +2,8 @@
 
 #include <numbers>
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/Random.h"
-#include "framework/features/info/GameInfo.h"
 
 namespace game::Utils {
 
@@ -27,7 +27,7 @@ Point ScaleOnScreen(const DisplayObject& object) {
 
 }  // namespace
 
-double deg2rad(double degrees) { return degrees * (std::numbers::pi / 180); }
+double deg2rad(double degrees) { return degrees * radiansPerDegree; }
 
 void MovePivot(DisplayObject& object, Point pivot) {
     const Point place = object.matrix() * pivot;
@@ -50,7 +50,7 @@ ImagePtr CreateImage(const TexturePtr& texture, double x, double y, double width
     const auto image = std::make_shared<Image>(texture);
     image->setPlace(x, y);
     if (width == 0 && height == 0) {
-        image->setScale(GameInfo::gloablGameInfo().scale());
+        image->setScale(GlobalGameInfo::Instance().scale());
     } else if (width == 0) {
         image->setHeight(height);
         image->setScaleX(image->scaleY());
@@ -115,7 +115,7 @@ ContainerPtr Number2Image(std::string_view digits, const std::vector<TexturePtr>
     for (const char digit : digits) {
         const std::size_t value = digit >= '0' && digit <= '9' ? static_cast<std::size_t>(digit - '0') : 0;
         const auto image = std::make_shared<Image>(digitTextures.at(value));
-        image->setScale(GameInfo::gloablGameInfo().scale() * scale);
+        image->setScale(GlobalGameInfo::Instance().scale() * scale);
         image->setTint(digitColor);
         image->setPlace(x, 0);
         number->addChild(image);

@@ -1,6 +1,6 @@
 #include "framework/stage/layout/AssetPositionInfo.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -46,7 +46,7 @@ AssetPositionInfo::AssetPositionInfo(const Xml& object, double scaleX, double sc
       pivotX_(NumberOrNone(object, "pivotX")),
       pivotY_(NumberOrNone(object, "pivotY")),
       animation_(object) {
-    GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    GlobalGameInfo& info = GlobalGameInfo::Instance();
     if (object.has("image"))
         assetNumber_ = info.assets().AddAsset(object.attribute("image"), false, nullptr, true, true,
                                               object.given("image_asset_id").value_or("global"));
@@ -54,7 +54,7 @@ AssetPositionInfo::AssetPositionInfo(const Xml& object, double scaleX, double sc
 }
 
 ImagePtr AssetPositionInfo::LoadedImage() const {
-    const AssetPtr asset = GameInfo::gloablGameInfo().assets().Asset(assetNumber_);
+    const AssetPtr asset = GlobalGameInfo::Instance().assets().Asset(assetNumber_);
     const ImagePtr loaded = asset->isLoaded() ? asset->image() : nullptr;
     if (!loaded) throw Error("Unexpeceted flow!! Missing image in Positioner!!! " + name);
     return loaded;
@@ -129,7 +129,7 @@ void AssetPositionInfo::Animate(Scope& scope) {
 }
 
 void AssetPositionInfo::PlaySound() const {
-    if (soundIndex_ != NONE) GameInfo::gloablGameInfo().soundMngr().PlaySound(soundIndex_);
+    if (soundIndex_ != NONE) GlobalGameInfo::Instance().soundMngr().PlaySound(soundIndex_);
 }
 
 }  // namespace game

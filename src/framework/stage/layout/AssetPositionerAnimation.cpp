@@ -1,8 +1,9 @@
 #include "framework/stage/layout/AssetPositionerAnimation.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
-#include "framework/base/utils/Utils.h"
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/utils/Names.h"
+#include "framework/base/utils/Random.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 
@@ -44,7 +45,7 @@ AssetPositionerAnimation::Entry AssetPositionerAnimation::Animate(Scope& scope, 
         for (auto& [property, value] : *rest) value = object->get(property);
     tween.then([rest, soundIndex] {
         rest->clear();
-        if (soundIndex != NONE) GameInfo::gloablGameInfo().soundMngr().PlaySound(soundIndex);
+        if (soundIndex != NONE) GlobalGameInfo::Instance().soundMngr().PlaySound(soundIndex);
     });
     tween.delay(Utils::RandomRange(minDelay_, maxDelay_) / 1000);
 

@@ -2,15 +2,16 @@
 
 #include <limits>
 
+#include "framework/base/services/AppOperatingSystems.h"
 #include "framework/base/services/FirebaseWrapper.h"
-#include "framework/base/utils/Utils.h"
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 
 AssetsPositionerInfo::AssetsPositionerInfo(const Xml& element, double scaleX, double scaleY) : xml_(element) {
     if (!element) return;
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     if (scaleX <= 0) scaleX = info.scaleX();
     if (scaleY <= 0) scaleY = info.scaleY();
 
@@ -62,7 +63,7 @@ void AssetsPositionerInfo::LoadObjects(Scope& scope, std::function<void()> onLoa
         if (onLoadComplete) onLoadComplete();
         return;
     }
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     std::vector<AssetLoadInfo> missing;
     for (const auto& [name, position] : positions_) {
         if (!position->OwnsImage()) continue;
@@ -73,7 +74,7 @@ void AssetsPositionerInfo::LoadObjects(Scope& scope, std::function<void()> onLoa
     }
     loaded_.Keep(scope, std::move(onLoadComplete));
     AssetsLoader(loading_.anew(), missing, [this] {
-        GameInfo::gloablGameInfo().soundMngr().LoadSounds(loading_, soundSceneId_,
+        GlobalGameInfo::Instance().soundMngr().LoadSounds(loading_, soundSceneId_,
                                                           [this] { loaded_.Tell(); });
     });
 }
@@ -82,7 +83,7 @@ void AssetsPositionerInfo::UnloadObjects() {
     if (!xml_) return;
     loading_.end();
     loaded_.Drop();
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     for (const auto& [name, position] : positions_) {
         if (!position->OwnsImage()) continue;
         const AssetPtr asset = info.assets().Asset(position->assetNumber());
@@ -95,14 +96,14 @@ std::vector<AssetPtr> AssetsPositionerInfo::files() const {
     std::vector<AssetPtr> files;
     for (const Position& position : drawList_)
         if (position->OwnsImage())
-            files.push_back(GameInfo::gloablGameInfo().assets().Asset(position->assetNumber()));
+            files.push_back(GlobalGameInfo::Instance().assets().Asset(position->assetNumber()));
     return files;
 }
 
 // Placing
 
 void AssetsPositionerInfo::AddAssetsToStage(AtlasSource* scene) {
-    Stage& stage = GameInfo::gloablGameInfo().stage();
+    Stage& stage = GlobalGameInfo::Instance().stage();
     for (const Position& position : drawList_) {
         if (position->OwnsImage()) {
             position->SetImage(position->LoadedImage());
@@ -144,7 +145,7 @@ void AssetsPositionerInfo::InsertObjectInPosition(const std::string& name, const
     position.Fit(*object, how);
     position.SetImage(object);
     if (!addToStage) return;
-    Stage& stage = GameInfo::gloablGameInfo().stage();
+    Stage& stage = GlobalGameInfo::Instance().stage();
     stage.addChild(object);
     if (playAnimation) position.Animate(animations_);
     Restack(position.OrderGroup, stage);
@@ -173,7 +174,7 @@ void AssetsPositionerInfo::Restack(const std::string& group, Container& containe
 void AssetsPositionerInfo::PlaySounds(std::vector<unsigned> sounds) {
     try {
         if (!soundsPlayer_)
-            soundsPlayer_ = std::make_unique<SoundsGroupPlayer>(GameInfo::gloablGameInfo().soundMngr());
+            soundsPlayer_ = std::make_unique<SoundsGroupPlayer>(GlobalGameInfo::Instance().soundMngr());
         soundsPlayer_->Stop();
         soundsPlayer_->Play(animations_, std::move(sounds));
     } catch (const std::exception&) {
@@ -211,7 +212,7 @@ void AssetsPositionerInfo::UnassignAsset(const std::string& name) {
 }
 
 void AssetsPositionerInfo::RemoveStageObjects(bool invalidate) {
-    Stage& stage = GameInfo::gloablGameInfo().stage();
+    Stage& stage = GlobalGameInfo::Instance().stage();
     TakeAwayEach([&stage](const DisplayPtr& object) { stage.removeChild(object); });
     if (invalidate) Forget();
 }

@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/layout/AddPosition.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
 
@@ -20,7 +20,7 @@ std::unique_ptr<AssetsPositionerInfo> AssetsPositionerInfo::CreateEmptyPostioner
 std::unique_ptr<AssetsPositionerInfo> AssetsPositionerInfo::GenerateGridPositioner(const Grid& grid) const {
     if (!box_) throw Error("This function only supported in relative mode!!!!");
     const Xml element = xml_.copy();
-    const double gapY = grid.paddingY * GameInfo::gloablGameInfo().scale();
+    const double gapY = grid.paddingY * GlobalGameInfo::Instance().scale();
     int columns = ColumnsFor(grid.numObjects, grid.rows);
     const double width =
         grid.imageWidth != -1 ? grid.imageWidth : (box_->width - grid.padding * columns) / columns;
@@ -45,7 +45,7 @@ std::unique_ptr<AssetsPositionerInfo> AssetsPositionerInfo::GenerateGridPosition
 std::unique_ptr<AssetsPositionerInfo> AssetsPositionerInfo::GenerateFullPageGridPositioner(
     const FullPageGrid& grid) const {
     const Xml element = xml_.copy();
-    const Stage& stage = GameInfo::gloablGameInfo().stage();
+    const Stage& stage = GlobalGameInfo::Instance().stage();
     const int columns = ColumnsFor(grid.numObjects, grid.rows);
     const double gap = grid.padding, toDesign = 1 / std::min(grid.scaleX, grid.scaleY);
     const double width =

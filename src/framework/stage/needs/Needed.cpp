@@ -1,13 +1,13 @@
 #include "framework/stage/needs/Needed.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 
 namespace game {
 
 namespace {
 
-SoundMngr& AllSounds() { return GameInfo::gloablGameInfo().soundMngr(); }
+SoundMngr& AllSounds() { return GlobalGameInfo::Instance().soundMngr(); }
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
@@ -12,8 +12,8 @@ namespace game {
 
 namespace {
 
-Assets& AllAssets() { return GameInfo::gloablGameInfo().assets(); }
-SoundMngr& AllSounds() { return GameInfo::gloablGameInfo().soundMngr(); }
+Assets& AllAssets() { return GlobalGameInfo::Instance().assets(); }
+SoundMngr& AllSounds() { return GlobalGameInfo::Instance().soundMngr(); }
 
 Xml Element(const char* name, const std::string& path) {
     const Xml element = Xml::make(name);
@@ -68,10 +68,10 @@ NeededPicture Needs::Picture(const std::string& file) {
     if (pictures_.contains(file)) return pictures_[file];
     const AssetPtr asset =
         AllAssets().Asset(AllAssets().AddAsset(file, false, nullptr, true, false, assetId_));
-    Add({.load = [asset](Scope& scope,
-                         Done done) { asset->Load(scope, FromItsFolder(asset).basePath, done); },
-         .unload = [asset] { asset->Unload(); },
-         .check = [asset] { RequireFiles({asset}); }});
+    const auto load = [asset](Scope& scope, Done done) {
+        asset->Load(scope, GlobalGameInfo::Instance().FolderOf(*asset), done);
+    };
+    Add({.load = load, .unload = [asset] { asset->Unload(); }, .check = [asset] { RequireFiles({asset}); }});
     NeededPicture& picture = pictures_[file];
     picture.asset_ = asset;
     picture.file_ = file;

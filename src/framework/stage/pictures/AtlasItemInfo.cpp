@@ -1,6 +1,6 @@
 #include "framework/stage/pictures/AtlasItemInfo.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -10,7 +10,7 @@ AtlasItemInfo::AtlasItemInfo(const Xml& xml, const std::string& name_, double sc
     : name(name_.empty() ? xml.attribute("name") : name_),
       atlasId(xml ? xml.attribute("spritesheet_id") : atlasName) {
     if (xml) {
-        const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+        const GlobalGameInfo& info = GlobalGameInfo::Instance();
         dim.InitFromXml(xml, scale > 0 ? scale : info.scaleX(), scale > 0 ? scale : info.scaleY(),
                         info.stage());
     }

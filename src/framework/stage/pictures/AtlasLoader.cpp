@@ -1,7 +1,7 @@
 #include "framework/stage/pictures/AtlasLoader.h"
 
 #include "framework/base/assets/AssetsLoader.h"
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game {
@@ -9,7 +9,7 @@ namespace game {
 AtlasLoader::AtlasLoader(const std::string& path, bool isBitmapPersistent, bool laodAtlasAfterLoadingAssets,
                          const std::string& assetId)
     : isBitmapPersistent_(isBitmapPersistent), laodAtlasAfterLoadingAssets_(laodAtlasAfterLoadingAssets) {
-    Assets& assets = GameInfo::gloablGameInfo().assets();
+    Assets& assets = GlobalGameInfo::Instance().assets();
     if (assets.FindAssetIndex(path + ".png", assetId) != NONE) {
         throw Error("Illegal scenario. better that you duplicate the spritesheet!!! " + path);
     }
@@ -24,7 +24,7 @@ void AtlasLoader::Load(Scope& scope, Callback<bool> onLoadComplete) {
         throw Error("A sprite sheet is asked to load while it loads");
     }
     loaded_.Keep(scope, std::move(onLoadComplete));
-    const std::string basePath = FromItsFolder(picture_).basePath;  // of both files
+    const std::string basePath = GlobalGameInfo::Instance().FolderOf(*picture_);  // of both files
     AssetsLoader(life_, {{list_, basePath}, {picture_, basePath}}, [this] { FilesLoaded(); });
 }
 

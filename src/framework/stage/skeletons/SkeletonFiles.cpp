@@ -2,8 +2,8 @@
 
 #include <map>
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/DebugLog.h"
-#include "framework/features/info/GameInfo.h"
 
 namespace game {
 
@@ -13,7 +13,7 @@ std::map<std::string, std::weak_ptr<SkeletonFiles>> held;
 
 AssetPtr Register(const std::string& file) {
     constexpr auto owner = "skeletons";
-    Assets& assets = GameInfo::gloablGameInfo().assets();
+    Assets& assets = GlobalGameInfo::Instance().assets();
     const unsigned known = assets.FindAssetIndex(file, owner);
     return assets.Asset(known != NONE ? known : assets.AddAsset(file, false, nullptr, true, false, owner));
 }
@@ -32,7 +32,7 @@ std::shared_ptr<SkeletonFiles> SkeletonFiles::Present(const std::string& path) {
 }
 
 SkeletonFiles::SkeletonFiles(const std::string& path) : path_(path), bones_(Register(path + "_ske.json")) {
-    if (!GameInfo::gloablGameInfo().assets().IsAssetAvailable(path + "_tex.json")) return;
+    if (!GlobalGameInfo::Instance().assets().IsAssetAvailable(path + "_tex.json")) return;
     list_ = Register(path + "_tex.json");
     picture_ = Register(path + "_tex.png");
 }
@@ -45,7 +45,7 @@ SkeletonFiles::~SkeletonFiles() {
 void SkeletonFiles::Load(Scope& scope, std::function<void()> onLoadComplete) {
     std::vector<AssetLoadInfo> missing;
     for (const AssetPtr& file : {bones_, list_, picture_})
-        if (file && !file->isLoaded()) missing.push_back(FromItsFolder(file));
+        if (file && !file->isLoaded()) missing.push_back({file, GlobalGameInfo::Instance().FolderOf(*file)});
     AssetsLoader(scope, missing, [path = path_, bones = bones_, done = std::move(onLoadComplete)] {
         if (!bones->isLoaded()) DebugLog(path + "_ske.json can't be read: its figure is missing");
         if (done) done();

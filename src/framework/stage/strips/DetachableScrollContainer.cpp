@@ -1,6 +1,6 @@
 #include "framework/stage/strips/DetachableScrollContainer.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/strips/RibbonButtons.h"
@@ -182,7 +182,7 @@ void DetachableScrollContainer::Take(const Touch& touch) {
 }
 
 void DetachableScrollContainer::Follow(const Touch& touch) {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     const Entry& entry = held_->entry;
     DisplayObject& item = *entry.item;
     if (!held_->detached) {

@@ -1,11 +1,11 @@
 #include "framework/stage/touch/AvoidBannerOverlapping.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
 void AvoidBannerOverlapping(DisplayObject& object, const Touch& touch) {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     const double banner = info.currentBannerHeight();
     if (banner == 0 || !object.parent()) return;
     const double limit = info.stage().stageHeight() - banner;

@@ -1,6 +1,6 @@
 #include "framework/stage/touch/DragDropImageTracker.h"
 
-#include "framework/base/utils/Utils.h"
+#include "framework/stage/display/Display.h"
 #include "framework/stage/touch/AvoidBannerOverlapping.h"
 #include "framework/stage/touch/DragDropTracker.h"
 

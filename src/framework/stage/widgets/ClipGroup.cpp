@@ -36,7 +36,7 @@ ClipPtr ClipGroup::GetClip(const std::string& id) {
         if (!atlas) throw Error("The sheet of the clip " + entry.id + " is not loaded");
         entry.clip = std::make_shared<Clip>(atlas->textures(entry.prefix), 12);
     }
-    entry.clip->setScale(GameInfo::gloablGameInfo().scale());
+    entry.clip->setScale(GlobalGameInfo::Instance().scale());
     return entry.clip;
 }
 
@@ -52,7 +52,7 @@ ClipPtr ClipGroup::AddClip(const Showing& showing, Scope& scope, std::function<v
         if (onComplete) clock.call(scope, showing.duration, std::move(onComplete));
     }
     clock.add(playing_, *clip);
-    GameInfo::gloablGameInfo().stage().addChild(clip);
+    GlobalGameInfo::Instance().stage().addChild(clip);
     return clip;
 }
 
@@ -69,7 +69,7 @@ void ClipGroup::AnimateClipAt(const DisplayObject& obj, double fps) {
     clip->stop();
     clip->setFramesPerSecond(fps);
     clip->setLoop(false);
-    GameInfo::gloablGameInfo().stage().addChild(clip);
+    GlobalGameInfo::Instance().stage().addChild(clip);
     clip->play();
     Loop::current().clock().add(playing_, *clip);
     clip->passed.dropAll();

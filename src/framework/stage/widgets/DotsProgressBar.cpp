@@ -1,6 +1,6 @@
 #include "framework/stage/widgets/DotsProgressBar.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -10,7 +10,7 @@ namespace {
 constexpr double TEXT_SHARE = 0.1;  // of the bar's width
 
 AssetDimensions DimOf(const Xml& xml) {
-    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const GlobalGameInfo& info = GlobalGameInfo::Instance();
     AssetDimensions dim;
     dim.InitFromXml(xml, info.scaleX(), info.scaleY(), info.stage());
     return dim;
@@ -56,7 +56,7 @@ void DotsProgressBar::AddSceneObjects(Container& container, const AtlasPtr& atla
 void DotsProgressBar::AddText() {
     const double size = TEXT_SHARE * dim_.width;
     TextFormat format;
-    format.size = FontSize(GameInfo::gloablGameInfo().stage());
+    format.size = FontSize(GlobalGameInfo::Instance().stage());
     text_ = std::make_shared<TextField>(size, size, std::to_string(total_), format);
     text_->setShrinkToFit(true);
     text_->setPlace((dim_.width - size) / 2, -size);

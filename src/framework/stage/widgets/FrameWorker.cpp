@@ -1,12 +1,12 @@
 #include "framework/stage/widgets/FrameWorker.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
 void FrameWorker::Start(const std::string& task, std::function<void()> doWork, unsigned rate) {
     if (tasks_.empty()) {
-        GameInfo::gloablGameInfo().stage().frame.listen(frames_.anew(), [this] { Step(); });
+        GlobalGameInfo::Instance().stage().frame.listen(frames_.anew(), [this] { Step(); });
     }
     const auto known =
         std::find_if(tasks_.begin(), tasks_.end(), [&](const Task& other) { return other.name == task; });

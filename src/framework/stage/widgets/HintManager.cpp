@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -28,7 +28,7 @@ TexturePtr Disc(double radius) {
 
 HintManager::HintManager(const TexturePtr& hintTexture, double scale, unsigned repeatCounter,
                          const std::optional<Pivots>& pivots, const ContainerPtr& parent)
-    : scale_(scale * GameInfo::gloablGameInfo().scale()),
+    : scale_(scale * GlobalGameInfo::Instance().scale()),
       repeatCounter_(repeatCounter),
       parent_(parent ? parent : Loop::current().stagePtr()),
       hand_(std::make_shared<Image>(hintTexture)) {

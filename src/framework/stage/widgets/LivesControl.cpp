@@ -1,6 +1,6 @@
 #include "framework/stage/widgets/LivesControl.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ LivesControl::LivesControl(const std::string& owner, const TexturePtr& textureOn
       count_(std::min(unsignedFrom(stored_.value().toNumber()), numLives)) {
     for (unsigned i = 0; i < numLives; ++i) {
         const auto icon = std::make_shared<Clip>(std::vector{textureOn, textureOff}, 1);
-        icon->setScale(GameInfo::gloablGameInfo().scale());
+        icon->setScale(GlobalGameInfo::Instance().scale());
         const double space = (width - numLives * icon->width()) / (numLives + 1);
         icon->setPlace(space + i * (icon->width() + space), (height - icon->height()) / 2);
         addChild(icon);

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/display/Display.h"
 
@@ -99,7 +99,7 @@ void ProgressBar::Sparkle() {
     if (!system) return;
     system->startColour = ColourOf(particleColor);
     system->endColour = ColourOf(particleColor & 0xffffff);
-    system->setScale(GameInfo::gloablGameInfo().scale() * particleScale);
+    system->setScale(GlobalGameInfo::Instance().scale() * particleScale);
     const Rect fill = fgImage_->bounds();
     if (isVertical()) return system->setPlace(fill.centre().x, fill.bottom() - 1.1 * system->height());
     system->setRotation(std::numbers::pi / 2);

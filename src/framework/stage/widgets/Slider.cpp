@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -17,7 +17,7 @@ Slider::Slider(const TexturePtr& bg, const TexturePtr& pointer, Handler slideDon
                Handler slideInProgressFunction)
     : bg_(std::make_shared<Image>(bg)),
       pointer_(std::make_shared<Image>(pointer)),
-      pointerScale_(GameInfo::gloablGameInfo().scale() * KNOB_SCALE),
+      pointerScale_(GlobalGameInfo::Instance().scale() * KNOB_SCALE),
       slideDoneFunction_(std::move(slideDoneFunction)),
       slideInProgressFunction_(std::move(slideInProgressFunction)),
       drag_(
@@ -28,7 +28,7 @@ Slider::Slider(const TexturePtr& bg, const TexturePtr& pointer, Handler slideDon
     pointer_->setScale(pointerScale_);
     pointer_->setY(std::max(pointer_->height(), bg_->height()) / 2);
     bg_->setY(pointer_->y());
-    bg_->setScale(GameInfo::gloablGameInfo().scale());
+    bg_->setScale(GlobalGameInfo::Instance().scale());
     addChild(bg_);
     addChild(pointer_);
 

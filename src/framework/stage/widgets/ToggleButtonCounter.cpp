@@ -1,6 +1,6 @@
 #include "framework/stage/widgets/ToggleButtonCounter.h"
 
-#include "framework/features/info/GameInfo.h"
+#include "framework/base/state/GlobalGameInfo.h"
 
 namespace game {
 
@@ -8,7 +8,7 @@ namespace {
 
 constexpr double BADGE_SHARE = 0.25;  // of the button's width
 
-Store& Counts() { return GameInfo::gloablGameInfo().setting().appSettingObject(); }
+Store& Counts() { return GlobalGameInfo::Instance().setting().appSettingObject(); }
 
 }  // namespace
 

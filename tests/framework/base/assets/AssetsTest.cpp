@@ -221,13 +221,12 @@ TEST_F(AssetsTest, AnotherLanguageBringsOtherPictures) {
 TEST_F(AssetsTest, ASoundMayBeThereInOneLanguageOnly) {
     fs::copy(file("global/audio/click.mp3"), file("de/hallo.mp3"));
     app_->info->setting().SwitchLanguage("de");
-    const AppSetting* setting = &app_->info->setting();
-    const auto isOfLanguage = [&](const AppSetting* given, const char* id) {
+    const auto isOfLanguage = [&](const std::string* folder, const char* id) {
         return assets()
-            .Asset(assets().AddAsset("hallo.mp3", false, given, true, true, id))
+            .Asset(assets().AddAsset("hallo.mp3", false, folder, true, true, id))
             ->isLanguageSpecific();
     };
-    EXPECT_TRUE(isOfLanguage(setting, "a"));
+    EXPECT_TRUE(isOfLanguage(&app_->info->setting().language().path, "a"));
     EXPECT_FALSE(isOfLanguage(nullptr, "b"));
     EXPECT_EQ(assets().Asset(assets().FindAssetIndex("hallo.mp3", "a"))->LanguageBasePath("assets/en"),
               "assets/default");

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Names.h"
+#include "framework/features/coins/Coins.h"
 #include "framework/screens/scenes/icons/CoinsCounterIcon.h"
 #include "framework/stage/animation/ParticleAnimator.h"
+#include "framework/stage/display/Display.h"
 #include "framework/stage/widgets/NumberSprite.h"
 #include "tests/framework/features/coins/CoinsApp.h"
 

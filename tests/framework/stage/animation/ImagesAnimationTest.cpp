@@ -19,7 +19,7 @@ protected:
             Xml::parse("<images_animation folder='film' file_extention='.png' is_partial_load='true' "
                        "animation_delay='0.1' width='101' height='50' num_images='" +
                        std::to_string(images) + "'>" + sound + "</images_animation>"),
-            *app.info, 1.5, attributes);
+            GlobalGameInfo::Instance(), 1.5, attributes);
         int loaded = 0;
         app.info->soundMngr().LoadGlobalSounds(app.scope, [&loaded] { ++loaded; });
         film->Load(app.scope, [&loaded] { ++loaded; });
@@ -131,18 +131,18 @@ TEST_F(ImagesAnimationTest, AGroupBeginsWithItsSecondFilmAndRefusesACycleThatDoe
     const Xml xml = Xml::parse(
         "<group><images_animation width='1'/><images_animation width='2'/>"
         "<images_animation width='3'/></group>");
-    ImagesAnimationGroup group(xml, *app.info, 1);
+    ImagesAnimationGroup group(xml, GlobalGameInfo::Instance(), 1);
     for (const double width : {2, 3, 1, 2}) EXPECT_EQ(group.SelectAnimation()->width(), width);
     EXPECT_FALSE(group.dim());
     xml.set("is_cyclic_animation", "true");
-    EXPECT_THROW(ImagesAnimationGroup(xml, *app.info, 1), Error);
+    EXPECT_THROW(ImagesAnimationGroup(xml, GlobalGameInfo::Instance(), 1), Error);
 }
 
 TEST_F(ImagesAnimationTest, MayKeepItsFilesAndDropOnlyTheTextures) {
     firstAsset = app.info->assets().numAssets();
     film.emplace(Xml::parse("<images_animation folder='film' file_extention='.png' num_images='3' "
                             "unload_images_only='true' width='101' height='50'/>"),
-                 *app.info, 1, 0);
+                 GlobalGameInfo::Instance(), 1, 0);
     const long textures = app.loop.statistics().textures;
     for (int showing = 1; showing <= 2; ++showing) {
         film->Load(app.scope, [this] { ++completions; });

@@ -1,4 +1,7 @@
-#include "framework/base/utils/Utils.h"
+#include "framework/base/services/AppOperatingSystems.h"
+#include "framework/base/utils/Names.h"
+#include "framework/features/coins/Coins.h"
+#include "framework/stage/display/Display.h"
 
 #include <gtest/gtest.h>
 

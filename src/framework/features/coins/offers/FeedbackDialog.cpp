@@ -2,11 +2,13 @@
 
 #include <cmath>
 
-#include "framework/base/utils/Utils.h"
+#include "framework/base/services/AppOperatingSystems.h"
+#include "framework/base/utils/Random.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/animation/AnimationColllection.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

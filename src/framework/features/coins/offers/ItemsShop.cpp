@@ -1,10 +1,11 @@
 #include "framework/features/coins/offers/ItemsShop.h"
 
 #include "engine/effects/Scroller.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/services/AppOperatingSystems.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
 #include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

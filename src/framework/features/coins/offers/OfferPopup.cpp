@@ -1,7 +1,7 @@
 #include "framework/features/coins/offers/OfferPopup.h"
 
-#include "framework/base/utils/Utils.h"
 #include "framework/features/coins/CoinsCounter.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

@@ -1,10 +1,11 @@
 #include "framework/features/coins/offers/WatchVideoActivity.h"
 
 #include "engine/draw/Filter.h"
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
 #include "framework/features/hub/GameUtils.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "framework/features/coins/offers/WatchVideoFeedbackPopup.h"
 
-#include "framework/base/utils/Utils.h"
+#include "framework/base/utils/Random.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
 #include "framework/features/info/GameInfo.h"

@@ -1,5 +1,6 @@
 #include "framework/screens/scenes/icons/IconsControls.h"
 
+#include "framework/base/services/AppOperatingSystems.h"
 #include "framework/base/utils/Names.h"
 #include "framework/screens/scenes/icons/IconFactory.h"
 

@@ -1,6 +1,6 @@
 #include "framework/screens/scenes/icons/NewResizedIconControl.h"
 
-#include "framework/base/utils/Utils.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 

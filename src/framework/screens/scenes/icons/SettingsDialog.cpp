@@ -1,9 +1,10 @@
 #include "framework/screens/scenes/icons/SettingsDialog.h"
 
-#include "framework/base/utils/Utils.h"
+#include "framework/base/services/AppOperatingSystems.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/screens/scenes/icons/AudioControls.h"
 #include "framework/screens/scenes/icons/RateUsControl.h"
+#include "framework/stage/display/Display.h"
 #include "framework/stage/widgets/Slider.h"
 
 namespace game {
