@@ -163,10 +163,12 @@ TEST(Helicopter, TheRotorComesBackWithTheAppAndAllSoundsEndWithTheRun) {
     EXPECT_EQ(app.sounding("helicopter/"), 0);
 }
 
-TEST(Helicopter, ABackgroundMayBeAFileAndItsOwnBackButtonLeavesAtOnce) {
+TEST(Helicopter, ABackgroundMayBeAFileAndABackButtonOfItsOwnLeavesAtOnce) {
     RealApp app(CARD, {.changeEntry = [](const Xml& entry) {
                     entry.child("activity_background").remove();
                     entry.add("background").set("image", "games/sky.jpg");
+                    entry.set("back", "buttons/back.png");
+                    entry.set("own_back_button", "true");
                 }});
     app.play({"tap back"});
     EXPECT_TRUE(app.comesBackToGames(1));
