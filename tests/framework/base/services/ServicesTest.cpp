@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/base/services/AppOperatingSystems.h"
 #include "tests/support/TestApp.h"
 
 namespace game {
@@ -61,6 +62,17 @@ TEST(RatePrompt, WaitsForItsConditions) {
                   "event app_rater_shown id=empty",
                   "review prompt for org.example.toys: Yes! / No, thanks / Remind me later"}));
     EXPECT_FALSE(rate.Show(true)) << "counts anew";
+}
+
+TEST(Platforms, ElementsOfTheOtherOneGo) {
+    for (const bool isIOS : {true, false}) {
+        support::TestApp app({.manufacturer = isIOS ? "ios" : "linux"});
+        const Xml settings = Xml::parse("<s><a is_ios='true'/><b is_ios='false'/><c is_ios='True'/><d/></s>");
+        Utils::RemovePlatformSpecificElements(settings);
+        std::string left;
+        for (const Xml& child : settings.children()) left += child.name();
+        EXPECT_EQ(left, isIOS ? "ad" : "bcd");
+    }
 }
 
 }  // namespace
