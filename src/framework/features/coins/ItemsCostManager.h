@@ -8,7 +8,7 @@
 
 #include "framework/Common.h"
 #include "framework/features/coins/PriceTag.h"
-#include "framework/stage/touch/Tracker.h"
+#include "framework/stage/dialogs/PricedObjects.h"
 
 namespace game {
 
@@ -24,7 +24,7 @@ class CoinsCounter;
 ///     costs_.AddCost("hat", cell, {&tap, &drag});  // once its own trackers listen
 ///
 /// Items, trackers and counters may go at any time: it holds none of them.
-class ItemsCostManager {
+class ItemsCostManager : public PricedObjects {
 public:
     // How long an unlock lasts. Coins under "session" buy for good too.
     static constexpr const char* COST_METHOD_NEVER = "never";
@@ -32,7 +32,7 @@ public:
     static constexpr const char* COST_METHOD_ONE_USE = "one_use";
 
     ItemsCostManager(const std::string& name, const Xml& items);  // without an element all is free
-    ~ItemsCostManager();
+    ~ItemsCostManager() override;
 
     void Parse();  // before the first AddCost
 
@@ -44,9 +44,9 @@ public:
                          TagPlace place = {});
     bool IsFree(const std::string& item) const;
 
-    void StopOriginalTrackers();  // of what is still priced: after the owner has started all of its own again
-    void ClearTrackers();         // the tags take no taps
-    void StartTrackers();         // and take them again
+    void StopOriginalTrackers() override;       // of what is still priced, once the owner has started its own
+    void ClearTrackers();                       // the tags take no taps
+    void StartTrackers();                       // and take them again
     void HandleClick(const std::string& item);  // as a tap on its tag
 
     struct Asset {
@@ -70,6 +70,11 @@ public:
 private:
     struct Priced;  // an item with its tag
     using PricedPtr = std::shared_ptr<Priced>;
+
+    void Price(const std::string& name, const ContainerPtr& object, Tracker& tracker,
+               const AtlasPtr& atlas) override {
+        AddCost(name, object, {&tracker}, atlas);
+    }
 
     void ReadAsset(const Xml& asset);
     bool IsBought(const std::string& item) const;

@@ -35,7 +35,7 @@ Scene::Scene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo, un
                       : IsAnyAttributeSet(ATTRIBUTE_USE_VIRTUAL_ID) ? id + VIRTUAL_ID_OFFSET
                                                                     : id),
       name_(xml ? xml.name() : "no_name_scene"),
-      assets_(gameInfo.assets(), gameInfo.setting()),
+      assets_(gameInfo.assets(), gameInfo.setting(), std::to_string(id)),
       loadingPage_(std::make_unique<SceneLoadingPage>(xml.attribute("enable_loading_page"))) {
     if (id == NONE) throw Error("Invalid Scene ID!!!");
 }
@@ -70,7 +70,7 @@ void Scene::Init() {
 void Scene::ReadSheets() {
     for (const Xml& sheet : xml_.child("spritesheets").children("spritesheet")) {
         atlases_[sheet.attribute("id")] =
-            std::make_shared<AtlasInfo>(sheet.attribute("path"), *this, sheet.isTrue("persistent_bitmap"));
+            std::make_shared<AtlasInfo>(sheet.attribute("path"), assets_, sheet.isTrue("persistent_bitmap"));
     }
 }
 

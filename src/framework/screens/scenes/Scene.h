@@ -95,6 +95,7 @@ public:
     LanguageSelectionDialog* SceneLangSelectionDialog() const { return languageSelectionDialog_.get(); }
 
     // Its files.
+    SceneAssets& files() { return assets_; }
     unsigned AddSceneAsset(const SceneAssetInfo& asset, bool alwaysDisplayed = true);
     void AddSceneSkeletonAsset(const SkeletonAsset& asset);
     void ReplaceSceneAsset(unsigned assetIndex, const SceneAssetInfo& asset);

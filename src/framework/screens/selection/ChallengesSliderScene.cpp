@@ -65,7 +65,7 @@ void ChallengesSliderScene::ReadChallenges(const Xml& list) {
 
 void ChallengesSliderScene::ReadSheet(const Xml& list) {
     listName_ = list.attribute("name");
-    sheet_ = {.loader = std::make_unique<AtlasInfo>(list.attribute("path"), *this),
+    sheet_ = {.loader = std::make_unique<AtlasInfo>(list.attribute("path"), files()),
               .prefix = list.attribute("challenges_prefix"),
               .cardBackground = list.attribute("card_bg"),
               .backgroundScale = list.number("bg_scale"),

@@ -1,7 +1,7 @@
 #include "framework/stage/dialogs/Dialog.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
-#include "framework/features/coins/ItemsCostManager.h"
+#include "framework/stage/dialogs/PricedObjects.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
 
@@ -218,7 +218,7 @@ void Dialog::AddCost(const std::string& name, ButtonClickTracker& tracker) {
         position->SetImage(container);
         tracker.StartTracking(container);
     }
-    costs_->AddCost(position->id.empty() ? name : position->id, container, {&tracker}, costsAtlas_);
+    costs_->Price(position->id.empty() ? name : position->id, container, tracker, costsAtlas_);
 }
 
 void Dialog::PlayEntranceEffect() {
@@ -338,7 +338,7 @@ DisplayPtr Dialog::BackgroundObject() const {
     return nullptr;
 }
 
-void Dialog::SetItemsCostManager(ItemsCostManager* manager, AtlasPtr atlas) {
+void Dialog::SetItemsCostManager(PricedObjects* manager, AtlasPtr atlas) {
     costs_ = manager;
     if (atlas) costsAtlas_ = std::move(atlas);
 }

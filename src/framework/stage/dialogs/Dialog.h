@@ -14,7 +14,7 @@
 
 namespace game {
 
-class ItemsCostManager;
+class PricedObjects;
 
 /// A popup or a whole layer, laid out by an element: named objects with tap handlers and numbers.
 /// A private member of whoever owns its handlers and callbacks; shown and closed as often as needed.
@@ -87,7 +87,7 @@ public:
     const ContainerPtr& ParentSprite() const { return parent_; }  // of its objects; none: the stage
     void SetParentSprite(ContainerPtr parent) { parent_ = std::move(parent); }
 
-    void SetItemsCostManager(ItemsCostManager* manager, AtlasPtr atlas = nullptr);
+    void SetItemsCostManager(PricedObjects* manager, AtlasPtr atlas = nullptr);
     bool AlignPivots = false;
 
 protected:
@@ -122,7 +122,7 @@ private:
     Handlers handlers_;
     DisplayObjects displayObjects_;
     std::optional<Numbers> numericFields_;
-    ItemsCostManager* costs_ = nullptr;
+    PricedObjects* costs_ = nullptr;
     AtlasPtr costsAtlas_;
 
     std::shared_ptr<Notice<>> load_;  // while one runs: tells its end

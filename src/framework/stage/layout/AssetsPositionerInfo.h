@@ -8,15 +8,9 @@
 #include "framework/base/assets/AssetsLoader.h"
 #include "framework/base/sound/SoundsGroupPlayer.h"
 #include "framework/stage/layout/AssetPositionInfo.h"
+#include "framework/stage/pictures/AtlasSource.h"
 
 namespace game {
-
-/// Where a layout finds the sheets that its objects name.
-class AtlasSource {
-public:
-    virtual ~AtlasSource() = default;
-    virtual AtlasPtr Atlas(const std::string& atlasId) = 0;
-};
 
 /// A layout: the named `object` children of an element, with what stands at each of them.
 /// A private member of its owner, who holds the callbacks.

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "framework/screens/scenes/Scene.h"
+#include "framework/stage/pictures/SceneAssets.h"
 
 namespace game {
 
@@ -30,17 +30,16 @@ void Replace(const Container& root, const Replacements& replacements) {
 
 }  // namespace
 
-AtlasInfo::AtlasInfo(const std::string& path, Scene& scene, bool isPersistentBitmap)
+AtlasInfo::AtlasInfo(const std::string& path, SceneAssets& files, bool isPersistentBitmap)
     : isPersistentBitmap_(isPersistentBitmap) {
-    Assets& assets = scene.gameInfo().assets();
-    const std::string owner = std::to_string(scene.sceneId());
-    imageId_ = assets.AddAsset(path + ".png", false, nullptr, false, false, owner);
-    const unsigned listId = assets.AddAsset(path + ".xml", false, nullptr, true, true, owner);
-    sceneAssetId_ = scene.AddSceneAsset(SceneAssetInfo(imageId_, nullptr, isPersistentBitmap), false);
-    for (const unsigned file : {sceneAssetId_, scene.AddSceneAsset(SceneAssetInfo(listId), false)})
-        scene.AssetInfo(file).isEssential = true;
-    picture_ = assets.Asset(imageId_);
-    list_ = assets.Asset(listId);
+    sceneAssetId_ = files.AddOwnFile(path + ".png", false);
+    const unsigned list = files.AddOwnFile(path + ".xml");
+    for (const unsigned file : {sceneAssetId_, list}) files.AssetInfo(file).isEssential = true;
+    SceneAssetInfo& picture = files.AssetInfo(sceneAssetId_);
+    picture.isBitmapPersistent = isPersistentBitmap;
+    imageId_ = picture.index;
+    picture_ = files.Asset(sceneAssetId_);
+    list_ = files.Asset(list);
     sheet_ = std::make_unique<SheetAtlas>(picture_, list_, isPersistentBitmap);
 }
 

@@ -7,12 +7,12 @@
 
 namespace game {
 
-class Scene;
+class SceneAssets;
 
 /// A sprite sheet of a scene: its files load with the scene, its texture lives while the scene is shown.
 class AtlasInfo {
 public:
-    AtlasInfo(const std::string& path, Scene& scene, bool isPersistentBitmap = false);
+    AtlasInfo(const std::string& path, SceneAssets& files, bool isPersistentBitmap = false);
 
     void LoadAtlasAsync(Scope& scope, Callback<bool> onLoadComplete) { sheet_->Load(scope, onLoadComplete); }
     AtlasPtr Atlas() { return sheet_->Atlas(); }  // built at once when it is missing; none when it can't be

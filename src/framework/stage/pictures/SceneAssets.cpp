@@ -16,6 +16,10 @@ unsigned SceneAssets::AddAsset(const std::string& file, const AssetDimensions& d
     return AddAssetInfo(SceneAssetInfo(assets_.AddAsset(file), &dim));
 }
 
+unsigned SceneAssets::AddOwnFile(const std::string& file, bool withImage) {
+    return AddAssetInfo(SceneAssetInfo(assets_.AddAsset(file, false, nullptr, withImage, withImage, owner_)));
+}
+
 AssetPtr SceneAssets::Asset(unsigned assetIndex) const {
     return assets_.Asset(entries_.at(assetIndex).info.index);
 }

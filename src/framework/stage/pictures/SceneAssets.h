@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "framework/base/utils/Completion.h"
@@ -13,10 +14,13 @@ class AppSetting;
 /// The files of a scene. They are only ever added or replaced: a place in the list stays valid.
 class SceneAssets {
 public:
-    SceneAssets(Assets& assets, const AppSetting& setting) : assets_(assets), setting_(setting) {}
+    /// The owner is the scene's name in the registry of all files.
+    SceneAssets(Assets& assets, const AppSetting& setting, std::string owner)
+        : assets_(assets), setting_(setting), owner_(std::move(owner)) {}
 
     unsigned AddAssetInfo(const SceneAssetInfo& asset);  // gives its place
     unsigned AddAsset(const std::string& file, const AssetDimensions& dim);
+    unsigned AddOwnFile(const std::string& file, bool withImage = true);  // shared with no other scene
     SceneAssetInfo& AssetInfo(unsigned assetIndex) { return entries_.at(assetIndex).info; }
     AssetPtr Asset(unsigned assetIndex) const;
     void ReplaceSceneAsset(unsigned assetIndex, const SceneAssetInfo& asset);
@@ -51,6 +55,7 @@ private:
 
     Assets& assets_;
     const AppSetting& setting_;
+    const std::string owner_;
     std::vector<Entry> entries_;
     bool isLoaded_ = false;
     bool hasGaps_ = false;  // files that failed are to be tried again

@@ -28,12 +28,12 @@ struct DetachableScrollContainer::Config {
 };
 
 DetachableScrollContainer::DetachableScrollContainer(const Xml& xml, DropHandler itemDropHandler,
-                                                     Scene* scene)
+                                                     SceneAssets* files)
     : DetachableScrollContainer(Config{xml ? xml : Xml::parse(USUAL_CONFIG)}, std::move(itemDropHandler),
-                                scene) {}
+                                files) {}
 
 DetachableScrollContainer::DetachableScrollContainer(const Config& config, DropHandler itemDropHandler,
-                                                     Scene* scene)
+                                                     SceneAssets* files)
     : Scroller(config.place.width, config.place.height,
                config.isHorizontal ? Direction::horizontal : Direction::vertical),
       side_(config.isHorizontal ? config.place.height : config.place.width),
@@ -44,8 +44,8 @@ DetachableScrollContainer::DetachableScrollContainer(const Config& config, DropH
     setBackground(DarkBand(1, 1, 0.5));
     if (const Xml effect = config.xml.child("init_effect"))
         effect_ = std::make_unique<ParticleAnimator>(effect);
-    if (scene && config.xml.has("up_button"))
-        buttons_ = std::make_unique<RibbonButtons>(config.xml, *scene, *this);
+    if (files && config.xml.has("up_button"))
+        buttons_ = std::make_unique<RibbonButtons>(config.xml, *files, *this);
 }
 
 DetachableScrollContainer::~DetachableScrollContainer() = default;

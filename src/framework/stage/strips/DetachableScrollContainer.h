@@ -12,7 +12,7 @@ namespace game {
 
 class ParticleAnimator;
 class RibbonButtons;
-class Scene;
+class SceneAssets;
 
 /// A row or column of square cells. A drag along it scrolls; when the finger leaves the strip, the item that
 /// it touched comes along. Accepted at its drop, the item has left for good; else it is back in its cell.
@@ -21,14 +21,14 @@ class Scene;
 ///         <init_effect path="particles/stars"/>   the items pop in one by one
 ///     </scroller_config>
 ///
-/// An upright one may name pictures, `up_button` and `down_button`, which its scene loads.
+/// An upright one may name pictures, `up_button` and `down_button`, files of its scene.
 class DetachableScrollContainer : public Scroller {
 public:
     using ItemList = std::vector<DisplayPtr>;
     using DropHandler = std::function<void(const DisplayPtr& item)>;  // on the stage, where it was let go
 
     explicit DetachableScrollContainer(const Xml& xml = {}, DropHandler itemDropHandler = nullptr,
-                                       Scene* scene = nullptr);
+                                       SceneAssets* files = nullptr);
     ~DetachableScrollContainer() override;
 
     struct Landing {
@@ -60,7 +60,7 @@ private:
         ContainerPtr cell;
         Point pivot, scale;  // as it was handed over
     };
-    DetachableScrollContainer(const Config& config, DropHandler itemDropHandler, Scene* scene);
+    DetachableScrollContainer(const Config& config, DropHandler itemDropHandler, SceneAssets* files);
 
     void Clear();
     void Land(const Entry& entry);

@@ -1,6 +1,7 @@
 #include "framework/stage/strips/RibbonButtons.h"
 
-#include "framework/screens/scenes/Scene.h"
+#include "framework/base/state/GlobalGameInfo.h"
+#include "framework/stage/pictures/SceneAssets.h"
 #include "framework/stage/strips/StripLayout.h"
 
 namespace game {
@@ -21,28 +22,20 @@ DisplayPtr Backdrop() {
 
 }  // namespace
 
-RibbonButtons::RibbonButtons(const Xml& xml, Scene& scene, Scroller& strip)
-    : scene_(scene),
+RibbonButtons::RibbonButtons(const Xml& xml, SceneAssets& files, Scroller& strip)
+    : files_(files),
       strip_(strip),
-      up_{Register(xml.attribute("up_button")), ButtonClickTracker([this] { Page(-1); })},
-      down_{Register(xml.attribute("down_button")), ButtonClickTracker([this] { Page(1); })} {}
-
-unsigned RibbonButtons::Register(const std::string& file) {
-    Assets& assets = scene_.gameInfo().assets();
-    const unsigned asset =
-        assets.AddAsset(file, false, nullptr, true, true, std::to_string(scene_.sceneId()));
-    const AssetDimensions none;
-    return scene_.AddSceneAsset(SceneAssetInfo(asset, &none), false);
-}
+      up_{files.AddOwnFile(xml.attribute("up_button")), ButtonClickTracker([this] { Page(-1); })},
+      down_{files.AddOwnFile(xml.attribute("down_button")), ButtonClickTracker([this] { Page(1); })} {}
 
 double RibbonButtons::Show() {
     Remove();
-    const ImagePtr up = scene_.image(up_.asset), down = scene_.image(down_.asset);
+    const ImagePtr up = files_.image(up_.asset), down = files_.image(down_.asset);
     if (!up || !down) throw Error("The buttons of a strip are not loaded");
     up_.image = up;
     down_.image = down;
     const Rect strip = strip_.ownBounds();
-    const double height = up->ownBounds().height * scene_.gameInfo().scale();
+    const double height = up->ownBounds().height * GlobalGameInfo::Instance().scale();
     AssetDimensions(0, 0, strip.width, height).InitDisplayObjectDims(*up);
     AssetDimensions(0, strip.height - height, strip.width, height).InitDisplayObjectDims(*down);
     strip_.setBackground(Backdrop());

@@ -5,14 +5,14 @@
 
 namespace game {
 
-class Scene;
+class SceneAssets;
 
-/// The buttons at the two ends of an upright strip, which page it. The scene loads their pictures.
+/// The buttons at the two ends of an upright strip, which page it. Their pictures are files of a scene.
 class RibbonButtons {
 public:
-    RibbonButtons(const Xml& xml, Scene& scene, Scroller& strip);  // `up_button`, `down_button`
+    RibbonButtons(const Xml& xml, SceneAssets& files, Scroller& strip);  // `up_button`, `down_button`
 
-    double Show();  // when the scene has loaded; answers a button's height
+    double Show();  // when the files are loaded; answers a button's height
     void Listen();
     void Pause();
     void Remove();
@@ -23,10 +23,9 @@ private:
         ButtonClickTracker tracker;
         ImagePtr image = nullptr;  // the scene's
     };
-    unsigned Register(const std::string& file);
     void Page(int direction);
 
-    Scene& scene_;
+    SceneAssets& files_;
     Scroller& strip_;
     Button up_, down_;
 };

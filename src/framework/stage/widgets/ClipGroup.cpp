@@ -1,12 +1,12 @@
 #include "framework/stage/widgets/ClipGroup.h"
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/Random.h"
-#include "framework/screens/scenes/Scene.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
 
-ClipGroup::ClipGroup(const Xml& xml, Scene* scene) : scene_(scene) {
+ClipGroup::ClipGroup(const Xml& xml, AtlasSource* scene) : scene_(scene) {
     for (const Xml& clip : xml.children("movieclip")) {
         entries_.push_back({clip.given("id").value_or(std::to_string(entries_.size())),
                             clip.given("spritesheet_id").value_or(xml.attribute("spritesheet_id")),

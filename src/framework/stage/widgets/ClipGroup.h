@@ -4,16 +4,15 @@
 #include <string>
 #include <vector>
 
+#include "framework/stage/pictures/AtlasSource.h"
 #include "framework/stage/pictures/AtlasesLoader.h"
 
 namespace game {
 
-class Scene;
-
 /// Named clips of sprite sheets, made as they are asked for. The sheets are its own or those of a scene.
 class ClipGroup {
 public:
-    explicit ClipGroup(const Xml& xml, Scene* scene = nullptr);
+    explicit ClipGroup(const Xml& xml, AtlasSource* scene = nullptr);
 
     /// Its own sheets. Without any there is nothing to load, and no callback.
     void Load(Scope& scope, std::function<void()> onComplete = nullptr);
@@ -43,7 +42,7 @@ private:
     AtlasPtr SheetOf(const Entry& entry);
 
     std::vector<Entry> entries_;
-    Scene* const scene_;
+    AtlasSource* const scene_;
     std::unique_ptr<AtlasesLoader> sheets_;
     Scope playing_{nullptr};
 };

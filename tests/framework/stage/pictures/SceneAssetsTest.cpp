@@ -10,11 +10,12 @@ namespace {
 struct SceneLists : testing::Test {
     support::TestApp app;
     Assets& assets = app.info->assets();
-    SceneAssets list{assets, app.info->setting()};
+    SceneAssets list{assets, app.info->setting(), "9"};
 
     unsigned add(const char* file, bool isPersistent = false) {
-        const unsigned asset = assets.AddAsset(file, false, nullptr, true, true, "9");
-        return list.AddAssetInfo(SceneAssetInfo(asset, nullptr, isPersistent));
+        const unsigned place = list.AddOwnFile(file);
+        list.AssetInfo(place).isBitmapPersistent = isPersistent;
+        return place;
     }
     void load() {
         bool isReady = false;

@@ -122,7 +122,7 @@ TEST(DetachableStrip, IsPagedByTheButtonsThatItsSceneLoads) {
     app.start();
     const auto strip = std::make_shared<DetachableScrollContainer>(
         Xml::parse(R"(<strip width="200" height="800" up_button="alone.png" down_button="flags/de.png"/>)"),
-        nullptr, &app.game->scene(support::TestGame::word));
+        nullptr, &app.game->scene(support::TestGame::word).files());
     app.visit(support::TestGame::word);
     app.run(1);
     app.loop.stage().addChild(strip);
