@@ -1,8 +1,8 @@
 #include "framework/features/activity/AnimationInterface.h"
 
 #include "framework/base/services/RateWrapper.h"
-#include "framework/features/hub/GameUtils.h"
-#include "framework/screens/scenes/GameBase.h"
+#include "framework/features/info/Screens.h"
+#include "framework/features/supplies/Supplies.h"
 #include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
@@ -31,7 +31,7 @@ unsigned AnimationInterface::bannerHeight() const {
 void AnimationInterface::Load(Scope& scope, std::function<void()> onLoadComplete,
                               std::function<void()> onFailure) {
     Unload();
-    if (EnableLoadingPage) GameUtils::instance()->AddLoadingAnimation();
+    if (EnableLoadingPage) Supplies::instance()->AddLoadingAnimation();
     loaded_.Keep(scope, [onLoadComplete, onFailure](bool isThere) {
         if (const auto& callback = isThere ? onLoadComplete : onFailure) callback();
     });
@@ -121,8 +121,8 @@ void AnimationInterface::Unload() {
 }
 
 void AnimationInterface::RemoveLoadingPage() const {
-    if (GameUtils* services = EnableLoadingPage ? GameUtils::instance() : nullptr)
-        services->RemoveLoadingAnimation();
+    if (Supplies* supplies = EnableLoadingPage ? Supplies::instance() : nullptr)
+        supplies->RemoveLoadingAnimation();
 }
 
 void AnimationInterface::ShowBanner() {
@@ -169,7 +169,7 @@ void AnimationInterface::resumeJuggler(Pause reason) {
 void AnimationInterface::HearKey(Key& key) {
     if (key.code != Key::back) return;
     key.consumed = true;
-    if (GameBase::CurrentGame().HWClickEnabled) HWBackHandler();  // else a dialog asks something
+    if (Screens::Current().HWClickEnabled) HWBackHandler();  // else a dialog asks something
 }
 
 void AnimationInterface::HWBackHandler() {
@@ -191,7 +191,7 @@ void AnimationInterface::ReportStartEvent(Parameters params) const {
 void AnimationInterface::ReportCompletionEvent(Parameters params) const {
     Report("activity_completion", std::move(params));
     RateWrapper::instance().ReportAchievement(2);
-    if (Scene* scene = GameBase::CurrentGame().CurrentScene()) scene->SetSceneCompletionStatus(true);
+    if (ShownScene* scene = Screens::Current().CurrentScene()) scene->SetSceneCompletionStatus(true);
 }
 
 void AnimationInterface::ReportExitEvent(Parameters params) const {
@@ -200,7 +200,7 @@ void AnimationInterface::ReportExitEvent(Parameters params) const {
 
 void AnimationInterface::ReportCompletionStatus(bool isSuccess) const {
     gameInfo_.flurry().LogEvent(name_ + (isSuccess ? "_success" : "_failure"));
-    if (Scene* scene = GameBase::CurrentGame().CurrentScene()) scene->SetSceneCompletionStatus(isSuccess);
+    if (ShownScene* scene = Screens::Current().CurrentScene()) scene->SetSceneCompletionStatus(isSuccess);
 }
 
 }  // namespace game

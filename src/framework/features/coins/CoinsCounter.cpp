@@ -3,8 +3,8 @@
 #include "framework/features/coins/CoinFlight.h"
 #include "framework/features/coins/CounterFace.h"
 #include "framework/features/coins/offers/MoreCoinsOffer.h"
-#include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
@@ -19,9 +19,9 @@ constexpr unsigned MOST_COINS = 11;   // of one flight of any amount
 constexpr double SPARKS_DELAY = 0.5;  // after a coin's start
 constexpr double SPARKS_SECONDS = 1;  // so until half a second after its landing
 
-GameUtils& Hub() {
-    if (!GameUtils::instance()) throw Error("A coin counter needs the game's services");
-    return *GameUtils::instance();
+Supplies& Hub() {
+    if (!Supplies::instance()) throw Error("A coin counter needs the game's services");
+    return *Supplies::instance();
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ void CoinsCounter::MakeCurrent() {
 }
 
 CoinsCounterPtr CoinsCounter::OnStage() {
-    return std::dynamic_pointer_cast<CoinsCounter>(GameUtils::FindObjectOfType("CoinsCounter"));
+    return std::dynamic_pointer_cast<CoinsCounter>(Supplies::FindObjectOfType("CoinsCounter"));
 }
 
 // The balance
@@ -89,6 +89,11 @@ bool SpendCoins(unsigned price) {
     if (balance->Value() < price) return false;
     balance->Update(balance->Value() - price);
     return true;
+}
+
+void EarnCoins(unsigned amount) {
+    const CoinsCounterPtr counter = CoinsCounter::OnStage();
+    counter ? counter->Increase(amount) : CoinsCounterState::Instance()->Increase(amount);
 }
 
 unsigned CoinsCounter::Increase(unsigned count, bool refreshUI) {

@@ -108,7 +108,8 @@ private:
     Scope approaching_{&life()};
 };
 
-/// For whoever has no counter of its own: `Spend` of the one on the stage, else straight from the balance.
+// For whoever has no counter of its own: by the one on the stage, else straight with the balance.
 bool SpendCoins(unsigned price);
+void EarnCoins(unsigned amount);
 
 }  // namespace game

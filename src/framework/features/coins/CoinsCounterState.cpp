@@ -1,7 +1,7 @@
 #include "framework/features/coins/CoinsCounterState.h"
 
-#include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ std::shared_ptr<CoinsCounterState> CoinsCounterState::Instance(const std::string
 
 CoinsCounterState::CoinsCounterState(const std::string& globalId)
     : store_(Loop::current().stores().named(globalId + "_CoinsCounter")) {
-    const GameUtils* hub = GameUtils::instance();
+    const Supplies* hub = Supplies::instance();
     if (!store_.has(KEY)) Update(hub ? hub->InitialCoinsValue() : 0);
     Refresh();
 }

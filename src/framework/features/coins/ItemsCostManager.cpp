@@ -2,8 +2,8 @@
 
 #include "framework/base/utils/DebugLog.h"
 #include "framework/features/coins/CoinsCounter.h"
-#include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 #include "framework/stage/animation/AnimationColllection.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
@@ -140,7 +140,7 @@ ContainerPtr ItemsCostManager::AddCost(const std::string& name, const ContainerP
     const Asset& asset = assets_.at(name);
     const bool isForVideo = asset.type == "video";
     const bool hasOwnTag = atlas && atlas->texture(isForVideo ? "watch_video" : "buy_coins");
-    const GameUtils* hub = GameUtils::instance();
+    const Supplies* hub = Supplies::instance();
     if (const AtlasPtr sheet = hasOwnTag || !hub ? atlas : hub->CoinsAtlas())
         priced->tag =
             isForVideo ? MakeVideoTag(*sheet, *item, place) : MakePriceTag(*sheet, asset.price, *item, place);

@@ -3,7 +3,7 @@
 #include "framework/features/guide/Bubble.h"
 #include "framework/features/guide/GuideFigure.h"
 #include "framework/features/guide/GuideMessages.h"
-#include "framework/screens/scenes/GameBase.h"
+#include "framework/features/info/GameInfo.h"
 #include "framework/stage/pictures/AtlasInfo.h"
 #include "framework/stage/pictures/AtlasLoader.h"
 

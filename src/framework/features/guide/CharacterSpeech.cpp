@@ -3,8 +3,8 @@
 #include "framework/features/guide/Character.h"
 #include "framework/features/guide/GuideFigure.h"
 #include "framework/features/guide/MessageBase.h"
-#include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 
 namespace game {
 
@@ -91,7 +91,7 @@ void Character::MessageSaid() {
 // Both
 
 void Character::Speak(const Line& line, std::function<void()> onComplete) {
-    GameUtils* hub = GameUtils::instance();
+    Supplies* hub = Supplies::instance();
     if (!hub) return onComplete();
     hub->PlaySounds(speech_, line.names, line.delays, std::move(onComplete), CHARACTER_SOUND_CHANNEL_NAME);
 }

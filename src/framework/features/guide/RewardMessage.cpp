@@ -1,11 +1,11 @@
 #include "framework/features/guide/RewardMessage.h"
 
 #include "framework/features/coins/CoinFlight.h"
+#include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/Spins.h"
 #include "framework/features/guide/Bubble.h"
-#include "framework/features/hub/GameUtils.h"
-#include "framework/screens/scenes/GameBase.h"
-#include "framework/screens/scenes/icons/CoinsCounterIcon.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -16,16 +16,6 @@ constexpr unsigned COINS_A_PICTURE = 10;
 constexpr double TUMBLE_GAP = 0.03, TUMBLE_SECONDS = 1, TUMBLE_DEPTH = 150;  // the depth in design units
 constexpr double FLIGHT_SECONDS = 0.7, LANDING_SCALE = 0.1;
 constexpr double HEAP_STEP = 0.88, HEAP_SCATTER = 0.1;  // of a picture's size: a child can count them
-
-CoinsCounterIcon* CounterOfTheScene() {
-    const Scene* scene = GameBase::CurrentGame().CurrentScene();
-    return scene ? dynamic_cast<CoinsCounterIcon*>(scene->GetControl("coins_counter")) : nullptr;
-}
-
-void PayCoins(unsigned coins) {
-    const CoinsCounterIcon* icon = CounterOfTheScene();
-    icon && icon->Coins() ? icon->Coins()->Increase(coins) : CoinsCounterState::Instance()->Increase(coins);
-}
 
 void PaySpins(unsigned spins) { Spins().Add(static_cast<int>(spins)); }
 
@@ -75,8 +65,8 @@ void RewardMessage::Fly(const Image& picture, double delay) {
                           .scale = Utils::GlobalScale(picture)};
     if (const std::string type = xml().attribute("type"); type == "coins") {
         plan.worth = COINS_A_PICTURE;
-        plan.pay = PayCoins;
-        if (const CoinsCounterIcon* icon = CounterOfTheScene()) plan.target = icon->icon();
+        plan.pay = EarnCoins;
+        plan.target = CoinsCounter::OnStage();
     } else if (type == "spins") {
         plan.pay = PaySpins;
     }
@@ -90,7 +80,7 @@ void RewardMessage::Fly(const Image& picture, double delay) {
         return clock.tween(scope, coin, FLIGHT_SECONDS).delay(TUMBLE_SECONDS).y(to.y).scale(LANDING_SCALE);
     };
     CoinFlight::Launch(life_, std::move(plan))->landed.listen(life_, [] {
-        if (GameUtils* hub = GameUtils::instance()) hub->PlayCoinsSound();
+        if (Supplies* hub = Supplies::instance()) hub->PlayCoinsSound();
     });
 }
 

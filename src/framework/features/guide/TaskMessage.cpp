@@ -1,8 +1,8 @@
 #include "framework/features/guide/TaskMessage.h"
 
 #include "framework/features/activity/SelectedActivityInfo.h"
-#include "framework/screens/scenes/GameBase.h"
-#include "framework/screens/standard/ActivityScene.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/features/info/Screens.h"
 
 namespace game {
 
@@ -20,7 +20,7 @@ Value Find(const Dictionary& dictionary, std::string_view key) {
 }
 
 std::shared_ptr<SelectedActivityInfo> EntryOf(const std::string& id) {
-    return Find(GameBase::CurrentGame().ActivitiesDictionary(), id).as<SelectedActivityInfo>();
+    return Find(Screens::Current().ActivitiesDictionary(), id).as<SelectedActivityInfo>();
 }
 
 unsigned SceneOf(const std::string& id) {
@@ -36,11 +36,10 @@ unsigned SceneOf(const std::string& id) {
 
 unsigned TaskMessage::SceneToOpen() const {
     const unsigned scene = SceneOf(Id());
-    const GameBase& game = GameBase::CurrentGame();
-    if (!game.IsSceneAvailable(scene)) return NONE;
+    const Screens& screens = Screens::Current();
     // The dictionary also names games that their host lacks.
-    const auto* host = dynamic_cast<const ActivityScene*>(game.Scenes().at(scene).get());
-    return !host || !EntryOf(Id()) || host->Hosts(Id()) ? scene : NONE;
+    const bool canOpen = EntryOf(Id()) ? screens.Hosts(scene, Id()) : screens.IsSceneAvailable(scene);
+    return canOpen ? scene : NONE;
 }
 
 bool TaskMessage::MessageClicked() {
@@ -48,7 +47,7 @@ bool TaskMessage::MessageClicked() {
     if (scene == NONE) return true;
     GameInfo& info = GameInfo::Instance();
     if (EntryOf(Id())) info.Globals()[GlobalVariables::SELECTED_ACTIVITY_ID] = Id();
-    GameBase::CurrentGame().LoadScene(scene, true);
+    Screens::Current().LoadScene(scene, true);
     info.ShowInterstitialAd();
     return true;
 }

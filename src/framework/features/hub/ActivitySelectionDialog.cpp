@@ -1,6 +1,7 @@
 #include "framework/features/hub/ActivitySelectionDialog.h"
 
-#include "framework/screens/scenes/GameBase.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/features/info/Screens.h"
 
 namespace game {
 
@@ -10,9 +11,10 @@ constexpr double PLAY_DELAY = 0.5;
 
 }  // namespace
 
-ActivitySelectionDialog::ActivitySelectionDialog(const Xml& xml, GameBase& game, unsigned activitySceneIndex)
+ActivitySelectionDialog::ActivitySelectionDialog(const Xml& xml, Screens& screens,
+                                                 unsigned activitySceneIndex)
     : xml_(xml),
-      game_(game),
+      screens_(screens),
       activitySceneIndex_(activitySceneIndex),
       dialog_(xml, {.bgQuadClosing = false}) {}
 
@@ -38,7 +40,7 @@ void ActivitySelectionDialog::Clicked(const Xml& object) {
         dialog_.CloseDialog();
         // The id stays: the scene reads it only when its own files have loaded.
         info.globals()[GlobalVariables::SELECTED_ACTIVITY_ID] = object.attribute("activity_id");
-        game_.LoadScene(activitySceneIndex_, true);
+        screens_.LoadScene(activitySceneIndex_, true);
     }
 }
 

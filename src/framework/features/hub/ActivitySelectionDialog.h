@@ -4,12 +4,12 @@
 
 namespace game {
 
-class GameBase;
+class Screens;
 
 /// A popup of activities: an object with an `activity_id` opens that one, and "play" goes on without.
 class ActivitySelectionDialog {
 public:
-    ActivitySelectionDialog(const Xml& xml, GameBase& game, unsigned activitySceneIndex);
+    ActivitySelectionDialog(const Xml& xml, Screens& screens, unsigned activitySceneIndex);
 
     void ShowDialog(Scope& scope, std::function<void()> onPlayClick);
 
@@ -17,7 +17,7 @@ private:
     void Clicked(const Xml& object);
 
     const Xml xml_;
-    GameBase& game_;
+    Screens& screens_;
     const unsigned activitySceneIndex_;
     Dialog dialog_;
     Notice<> played_;

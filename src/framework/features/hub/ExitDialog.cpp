@@ -1,7 +1,7 @@
 #include "framework/features/hub/ExitDialog.h"
 
 #include "framework/features/hub/GameUtils.h"
-#include "framework/screens/scenes/GameBase.h"
+#include "framework/features/info/Screens.h"
 
 namespace game {
 
@@ -35,7 +35,7 @@ ExitDialog::ExitDialog(const Xml& xml) : dialog_(xml) {
 
 void ExitDialog::Open() {
     Report("show");
-    GameBase::CurrentGame().HWClickEnabled = false;
+    Screens::Current().HWClickEnabled = false;
     okClicked_ = false;
     layer_ = std::make_shared<Container>();
     layer_->removedFromStage.listen(showing_.anew(), [this] {
@@ -60,7 +60,7 @@ void ExitDialog::Answer(bool ok) {
 void ExitDialog::Closed() {
     showing_.end();
     std::exchange(layer_, nullptr)->removeFromParent();
-    GameBase::CurrentGame().HWClickEnabled = true;
+    Screens::Current().HWClickEnabled = true;
     answered_.Tell(okClicked_);
 }
 

@@ -24,8 +24,6 @@ namespace game {
 
 namespace {
 
-GameUtils* theHub = nullptr;
-
 template <class Piece, class... Args>
 std::unique_ptr<Piece> IfGiven(const Xml& element, Args&&... args) {
     return element ? std::make_unique<Piece>(element, args...) : nullptr;
@@ -33,52 +31,32 @@ std::unique_ptr<Piece> IfGiven(const Xml& element, Args&&... args) {
 
 }  // namespace
 
-GameUtils::Instance::Instance(GameUtils& hub) { theHub = &hub; }
-GameUtils::Instance::~Instance() { theHub = nullptr; }
-GameUtils* GameUtils::instance() { return theHub; }
+GameUtils* GameUtils::instance() { return static_cast<GameUtils*>(Supplies::instance()); }
 
-GameUtils::GameUtils(const Xml& xml, GameInfo& gameInfo, GameBase& game, unsigned activitySceneIndex)
-    : xml_(xml), gameInfo_(gameInfo), game_(game) {
-    BuildOwnPieces(activitySceneIndex);
+GameUtils::GameUtils(const Xml& xml, GameInfo& gameInfo, Screens& screens, unsigned activitySceneIndex)
+    : Supplies(xml, gameInfo.soundMngr()), gameInfo_(gameInfo) {
     gameInfo_.Globals()[GlobalVariables::GAME_UTILS_LOADED] = false;
-    instance_ = std::make_unique<Instance>(*this);
-    BuildPiecesThatUseTheHub();
-}
-
-GameUtils::~GameUtils() = default;
-
-void GameUtils::BuildOwnPieces(unsigned activitySceneIndex) {
-    sounds_ = std::make_unique<SharedSounds>(xml_, gameInfo_.soundMngr());
     fireworks_ = IfGiven<FireworkShow>(xml_.child("firework_animation"), sounds_->fireworks);
     bonus_ = std::make_unique<BonusPlayer>(xml_.child("animation_activities"), gameInfo_);
     stars_ = std::make_unique<StarBursts>(xml_.child("stars_spritesheet"));
     activitySelection_ = IfGiven<ActivitySelectionDialog>(xml_.child("activities_popup_dialog_positioner"),
-                                                          game_, activitySceneIndex);
-    figures_ = IfGiven<SkeletonGroupLoader>(xml_.child("dragon_animations"));
-    loadingPage_ = std::make_unique<LoadingPage>(xml_.child("loading_animation"));
-    coinsSheet_ = std::make_unique<HubSheet>(xml_.child("coins"), "spritesheet");
+                                                          screens, activitySceneIndex);
     entryFee_ = std::make_unique<EntryFee>(xml_.child("activity_popup"));
     overlay_ = std::make_unique<BitmapOverlay>();
-    popups_ = std::make_unique<PopupsCollection>();
-}
-
-void GameUtils::BuildPiecesThatUseTheHub() {
     if (xml_.child("rate_us_dialog")) rateUs_ = std::make_shared<RateUsDialog>();
     if (const Xml prompt = xml_.child("in_app_rate")) RateWrapper::instance().Init(prompt);
     videoOffer_ = IfGiven<WatchVideoFeedbackPopup>(xml_.child("watch_video_feedback_popup"));
+    multiplier_ = IfGiven<WatchVideoActivity>(xml_.child("watch_video_activity"));
+    popups_ = std::make_unique<PopupsCollection>();
     popups_->Init(xml_.child("popups_collection"));
-    for (const Xml& sheet : xml_.child("spritesheets").children("spritesheet"))
-        sheets_[sheet.attribute("id")] = std::make_unique<HubSheet>(sheet);
     priceLists_ = IfGiven<PriceLists>(xml_.child("cost"));
     if (priceLists_) {
         for (const auto& [id, sheet] : priceLists_->sheets()) sheets_[id] = std::make_unique<HubSheet>(sheet);
     }
-    for (const Xml& particle : xml_.child("particles").children("particle"))
-        particles_[particle.attribute("id")] = std::make_unique<ParticleAnimator>(particle);
-    clips_ = IfGiven<ClipGroup>(xml_.child("movieclip_group"));
     if (const Xml guide = xml_.child("character")) Character::instance().Init(guide);
-    multiplier_ = IfGiven<WatchVideoActivity>(xml_.child("watch_video_activity"));
 }
+
+GameUtils::~GameUtils() = default;
 
 // Loading
 
@@ -118,7 +96,7 @@ void GameUtils::PlanLoad() {
             then([this, id = sheet.first] { priceLists_->Price(id, sheets_.at(id)->Atlas()); });
     }
     for (const auto& [id, particle] : particles_) load(particle.get());
-    load(coinsSheet_.get());
+    load(&coinsSheet_);
     load(&entryFee_->sheet);
     if (xml_.child("character") && Character::instance().Initialized()) load(&Character::instance());
     if (clips_) then([this] { clips_->Load(loading_); });  // nobody waits for them
@@ -159,7 +137,7 @@ void GameUtils::Unload() {
     loadingPage_->sheet.Unload();
     if (ParentsControl* gate = gameInfo_.parentsControl()) gate->Unload();
     for (const auto& [id, sheet] : sheets_) sheet->Unload();
-    coinsSheet_->Unload();
+    coinsSheet_.Unload();
     entryFee_->sheet.Unload();
     stars_->Unload();
 }

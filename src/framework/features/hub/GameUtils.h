@@ -1,36 +1,28 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 
 namespace game {
 
 class ActivitySelectionDialog;
 class AnimationActivities;
-class AtlasLoader;
 class BitmapOverlay;
 class BonusPlayer;
-class ClipGroup;
 class CoinsCounter;
 class EntryFee;
 class ExitDialog;
 class FireworkShow;
-class GameBase;
-class HubSheet;
 class ItemsShop;
-class LoadingPage;
-class ParticleAnimator;
 class PopupsCollection;
 class PriceLists;
 class RateUsDialog;
-class SharedSounds;
-class SkeletonGroupLoader;
+class Screens;
 class StarBursts;
 class WatchVideoActivity;
 class WatchVideoFeedbackPopup;
@@ -42,17 +34,14 @@ struct TestUtils {
 };
 
 /// The hub: it owns and loads what many screens share, as `game_utils` describes it. Every piece is optional;
-/// asked for one that the app lacks, the hub does nothing and calls back at once. The pieces are in ../hub.
+/// asked for one that the app lacks, the hub does nothing and calls back at once. What it holds for others to
+/// take is in its base, which the features see too.
 ///
 /// No screen shows before it has loaded, but scenes and activities are built earlier: ask for a sheet when
 /// there is something to show, not in a constructor.
-class GameUtils {
+class GameUtils final : public Supplies {
 public:
-    using Done = std::function<void()>;
-
-    GameUtils(const Xml& xml, GameInfo& gameInfo, GameBase& game, unsigned activitySceneIndex = NONE);
-    GameUtils(const GameUtils&) = delete;
-    GameUtils& operator=(const GameUtils&) = delete;
+    GameUtils(const Xml& xml, GameInfo& gameInfo, Screens& screens, unsigned activitySceneIndex = NONE);
     ~GameUtils();
 
     static GameUtils* instance();  // none before the game has built it
@@ -64,39 +53,7 @@ public:
     bool IsLoaded() const;
     void Unload();
 
-    // The page that covers everything while something long loads. A second one replaces the first.
-    void AddLoadingAnimation();
-    void RemoveLoadingAnimation();
-    AtlasLoader* LoadingAtlas() const;
-    std::string loadingFunction() const;  // the scenes' own page; "": none
-
-    // Sounds, by their names in `sounds`.
-    void LoadGlobalSounds(Scope& scope, Done onComplete = nullptr);
-    unsigned globalSounds(const std::string& name) const;                              // 0: none
-    std::vector<unsigned> SoundAssetIds(const std::vector<std::string>& names) const;  // of the known ones
-    /// One after another. Unknown names are dropped before the delays (seconds) are paired with the rest.
-    void PlaySounds(Scope& scope, const std::vector<std::string>& names, std::vector<double> delays = {},
-                    Done onComplete = nullptr, const std::string& soundsId = "");
-    ChannelPtr PlayRandomSound(Scope& scope, const std::vector<std::string>& names,
-                               Done onComplete = nullptr);
-    void PlayBubbleSound();
-    void PlayCorrectDropSound();
-    void PlayInorrectDropSound();
-
-    // Sheets, particles, clips and figures; each may be none.
-    AtlasLoader* globalSpritesheets(const std::string& id) const;
-    ParticleAnimator* globalParticles(const std::string& id) const;
-    ClipGroup* Clips() const { return clips_.get(); }
-    SkeletonGroupLoader* Animations() const { return figures_.get(); }
-    /// The figures, the first time behind the loading page, which the caller removes.
-    void LoadAnimations(Scope& scope, Done onLoadComplete);
-
     // Coins.
-    AtlasPtr CoinsAtlas() const;  // none until it has loaded
-    unsigned InitialCoinsValue() const { return xml_.child("coins").natural("initial_value"); }
-    void PlayCoinsSound();
-    void PlayCoinsDecreaseSound();
-    Xml GetNoVideoXML() const { return xml_.child("no_video"); }
     PriceLists* CentralCostManager() const { return priceLists_.get(); }
     /// Asks for the entry fee when one is due. The callback hears whether a video has paid; it doesn't come
     /// when the child declines.
@@ -104,14 +61,15 @@ public:
                       const std::shared_ptr<CoinsCounter>& coinsCounter);
 
     // Offers. False: the app has no such popup; the done callback has come then, `onClose` never does.
-    bool HasWatchVideoFeedbackPopup() const;
+    bool HasWatchVideoFeedbackPopup() const override;
     bool HasWatchVideoActivity() const;
     bool ShowWatchVideoFeedbackPopup(Scope& scope, const std::string& rewardedEventName,
-                                     Done doneCallback = nullptr, bool playFeedbackSoundOnOpen = true);
+                                     Done doneCallback = nullptr,
+                                     bool playFeedbackSoundOnOpen = true) override;
     bool ShowWatchVideoActivityPopup(Scope& scope, const std::string& rewardedEventName,
                                      Done doneCallback = nullptr, int baseCoins = 100);
     bool ShowSpinsAndCoinsShop(Scope& scope, const std::string& view = "", Done onClose = nullptr,
-                               const std::string& focusItem = "");
+                               const std::string& focusItem = "") override;
     bool ShowSpinsAndCoinsShop() { return ShowSpinsAndCoinsShop(life_); }
     ItemsShop* GetItemsShop() const;
     PopupsCollection& popups() const { return *popups_; }
@@ -140,40 +98,17 @@ public:
     void AddBitmapOverlay();  // a still picture of the stage, over it
     void RemoveBitmapOverlay();
 
-    /// The first object below `root` (none: the stage) whose `className()` contains the text, depth first.
-    static DisplayPtr FindObjectOfType(std::string_view type, const Container* root = nullptr);
-
     TestUtils TestKnobs() const { return TestUtils(xml_.child("testing")); }
 
 private:
     using Step = std::function<void(Done next)>;
 
-    /// Makes a hub the `instance` for as long as it lives, also when its construction fails.
-    struct Instance {
-        explicit Instance(GameUtils& hub);
-        ~Instance();
-    };
-
-    void BuildOwnPieces(unsigned activitySceneIndex);
-    void BuildPiecesThatUseTheHub();
     void PlanLoad();
     void LoadFrom(std::size_t step);
     void Loaded();
 
-    const Xml xml_;
     GameInfo& gameInfo_;
-    GameBase& game_;
-    std::unique_ptr<Instance> instance_;
 
-    std::unique_ptr<SharedSounds> sounds_;
-    std::map<std::string, std::unique_ptr<HubSheet>> sheets_;
-    std::map<std::string, std::unique_ptr<ParticleAnimator>> particles_;
-    std::unique_ptr<HubSheet> coinsSheet_;
-    std::unique_ptr<ClipGroup> clips_;
-    std::unique_ptr<SkeletonGroupLoader> figures_;
-    bool areFiguresLoaded_ = false;
-
-    std::unique_ptr<LoadingPage> loadingPage_;
     std::unique_ptr<PriceLists> priceLists_;
     std::unique_ptr<EntryFee> entryFee_;
     std::unique_ptr<BonusPlayer> bonus_;

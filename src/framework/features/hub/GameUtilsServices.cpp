@@ -10,16 +10,10 @@
 #include "framework/features/hub/PopupsCollection.h"
 #include "framework/features/hub/RateUsDialog.h"
 #include "framework/features/hub/StarBursts.h"
-#include "framework/features/info/GameInfo.h"
-#include "framework/features/supplies/LoadingPage.h"
-#include "framework/features/supplies/SharedSounds.h"
-#include "framework/stage/skeletons/SkeletonGroupLoader.h"
 
 namespace game {
 
 namespace {
-
-constexpr unsigned FIGURES_AT_ONCE = 2;
 
 void CallBack(const GameUtils::Done& callback) {
     if (callback) callback();
@@ -27,71 +21,7 @@ void CallBack(const GameUtils::Done& callback) {
 
 }  // namespace
 
-// The loading page
-
-void GameUtils::AddLoadingAnimation() { loadingPage_->Show(); }
-void GameUtils::RemoveLoadingAnimation() { loadingPage_->Remove(); }
-AtlasLoader* GameUtils::LoadingAtlas() const { return loadingPage_->sheet.loader(); }
-
-std::string GameUtils::loadingFunction() const {
-    return xml_.child("loading_animation").attribute("loading_function");
-}
-
-// Sounds
-
-void GameUtils::LoadGlobalSounds(Scope& scope, Done onComplete) {
-    sounds_->Load(scope, std::move(onComplete));
-}
-
-unsigned GameUtils::globalSounds(const std::string& name) const { return sounds_->Named(name); }
-
-std::vector<unsigned> GameUtils::SoundAssetIds(const std::vector<std::string>& names) const {
-    return sounds_->Known(names);
-}
-
-void GameUtils::PlaySounds(Scope& scope, const std::vector<std::string>& names, std::vector<double> delays,
-                           Done onComplete, const std::string& soundsId) {
-    gameInfo_.soundMngr().PlaySounds(scope, SoundAssetIds(names), std::move(onComplete), std::move(delays),
-                                     soundsId);
-}
-
-ChannelPtr GameUtils::PlayRandomSound(Scope& scope, const std::vector<std::string>& names, Done onComplete) {
-    return sounds_->PlayOneOf(scope, names, std::move(onComplete));
-}
-
-void GameUtils::PlayBubbleSound() { gameInfo_.soundMngr().PlaySound(sounds_->bubble); }
-
-void GameUtils::PlayCorrectDropSound() {
-    if (sounds_->correctDrop) sounds_->correctDrop->PlayRandomSound();
-}
-
-void GameUtils::PlayInorrectDropSound() {
-    if (sounds_->incorrectDrop) sounds_->incorrectDrop->PlayRandomSound();
-}
-
-// Sheets, particles and figures
-
-AtlasLoader* GameUtils::globalSpritesheets(const std::string& id) const {
-    const auto found = sheets_.find(id);
-    return found == sheets_.end() ? nullptr : found->second->loader();
-}
-
-ParticleAnimator* GameUtils::globalParticles(const std::string& id) const {
-    const auto found = particles_.find(id);
-    return found == particles_.end() ? nullptr : found->second.get();
-}
-
-void GameUtils::LoadAnimations(Scope& scope, Done onLoadComplete) {
-    if (!figures_ || std::exchange(areFiguresLoaded_, true)) return CallBack(onLoadComplete);
-    AddLoadingAnimation();
-    figures_->IterativeLoad(scope, FIGURES_AT_ONCE, std::move(onLoadComplete));
-}
-
 // Coins
-
-AtlasPtr GameUtils::CoinsAtlas() const { return coinsSheet_->Atlas(); }
-void GameUtils::PlayCoinsSound() { gameInfo_.soundMngr().PlaySound(sounds_->coins); }
-void GameUtils::PlayCoinsDecreaseSound() { gameInfo_.soundMngr().PlaySound(sounds_->coinsDecrease); }
 
 void GameUtils::PlayActivity(Scope& scope, Callback<bool> onComplete,
                              const std::shared_ptr<CoinsCounter>& coinsCounter) {
@@ -174,15 +104,5 @@ void GameUtils::StopFireworks() {
 void GameUtils::AnimateStars(const DisplayObject& obj) { stars_->PlayAt(obj); }
 void GameUtils::AddBitmapOverlay() { overlay_->Add(); }
 void GameUtils::RemoveBitmapOverlay() { overlay_->Remove(); }
-
-DisplayPtr GameUtils::FindObjectOfType(std::string_view type, const Container* root) {
-    if (!root) root = &Loop::current().stage();
-    for (const DisplayPtr& child : root->children()) {
-        if (child->className().find(type) != std::string_view::npos) return child;
-        const auto* container = dynamic_cast<const Container*>(child.get());
-        if (const DisplayPtr found = container ? FindObjectOfType(type, container) : nullptr) return found;
-    }
-    return nullptr;
-}
 
 }  // namespace game

@@ -3,8 +3,8 @@
 #include "framework/base/utils/Random.h"
 #include "framework/features/coins/CoinFlight.h"
 #include "framework/features/coins/CoinsCounter.h"
-#include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 #include "framework/stage/touch/DoubleTap.h"
@@ -111,7 +111,7 @@ void BlowBubbles::Pop(Bubble& bubble) {
     bubble.tap.StopTracking();
     bubble.touchable = false;  // its drops don't shield the next one
     clock_.removeTweens(bubble);
-    if (GameUtils* hub = GameUtils::instance()) hub->PlayBubbleSound();
+    if (Supplies* hub = Supplies::instance()) hub->PlayBubbleSound();
     bubble.clip->lastFrameShown.listen(play_, [this, popped = &bubble] { Destroy(*popped); });
     clock_.add(play_, *bubble.clip);
 
@@ -125,7 +125,7 @@ void BlowBubbles::FlyCoins(unsigned coins, Point from) {
         const CoinsCounterPtr counter = control.lock();
         counter ? counter->Increase(amount) : CoinsCounterState::Instance()->Increase(amount);
         *landed += amount;
-        if (GameUtils* hub = GameUtils::instance()) hub->PlayCoinsSound();
+        if (Supplies* hub = Supplies::instance()) hub->PlayCoinsSound();
     };
     CoinFlight::Launch(play_, {.texture = atlas_->texture("coin"),
                                .coins = coins,

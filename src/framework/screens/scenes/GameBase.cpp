@@ -14,8 +14,6 @@ namespace {
 
 constexpr double WAIT_STEP = 0.1;  // seconds by which the wait for start-up assets grows
 
-GameBase* theGame = nullptr;
-
 /// What the step throws is reported.
 template <class Step>
 bool Succeeds(Step&& step) {
@@ -26,32 +24,18 @@ bool Succeeds(Step&& step) {
 
 }  // namespace
 
-bool GameBase::Exists() { return theGame != nullptr; }
-
-GameBase& GameBase::CurrentGame() {
-    if (!theGame) throw Error("The game is not built yet");
-    return *theGame;
-}
+GameBase& GameBase::CurrentGame() { return static_cast<GameBase&>(Screens::Current()); }
 
 GameBase::GameBase(const Xml& dataXml, GameInfo& gameInfo, const SceneTable& table)
     : dataXml_(dataXml), gameInfo_(gameInfo), table_(table) {
     if (table.size == 0) throw Error("The number of scenes should be non zero.");
-    theGame = this;
-    try {
-        gameUtils_ = std::make_shared<GameUtils>(dataXml_.child("game_utils"), gameInfo_, *this);
-    } catch (...) {
-        theGame = nullptr;  // no destructor will
-        throw;
-    }
+    gameUtils_ = std::make_shared<GameUtils>(dataXml_.child("game_utils"), gameInfo_, *this);
     gameInfo_.Globals()["GameUtils"] = gameUtils_;
     gameUtils_->Load(startUp_);
     gameInfo_.gameStage().frame.listen(steps_, [this] { StartUpStep(); });
 }
 
-GameBase::~GameBase() {
-    gameInfo_.Globals().erase("GameUtils");
-    theGame = nullptr;
-}
+GameBase::~GameBase() { gameInfo_.Globals().erase("GameUtils"); }
 
 void GameBase::AddScene(std::unique_ptr<Scene> scene) {
     const unsigned id = scene->sceneId();
@@ -131,6 +115,10 @@ Scene* GameBase::CurrentScene() const {
 
 bool GameBase::IsSceneAvailable(unsigned sceneIndex) const {
     return scenes_.contains(sceneIndex) && scenes_.at(sceneIndex);
+}
+
+bool GameBase::Hosts(unsigned sceneIndex, const std::string& activityId) const {
+    return IsSceneAvailable(sceneIndex) && scenes_.at(sceneIndex)->Hosts(activityId);
 }
 
 void GameBase::LoadNextScene() {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/features/info/Screens.h"
 #include "framework/screens/scenes/Gifts.h"
 #include "framework/screens/scenes/Scene.h"
 #include "framework/stage/needs/LoadWatch.h"
@@ -13,10 +14,9 @@
 namespace game {
 
 class GameUtils;
-class ItemsShop;
 
 /// Owns all screens: builds them one a frame, moves between them one move at a time, and hears the back key.
-class GameBase {
+class GameBase : public Screens {
 public:
     struct SceneTable {
         unsigned size;
@@ -25,11 +25,8 @@ public:
         unsigned gifts = NONE;
     };
     GameBase(const Xml& dataXml, GameInfo& gameInfo, const SceneTable& table);
-    GameBase(const GameBase&) = delete;
-    GameBase& operator=(const GameBase&) = delete;
     virtual ~GameBase();
 
-    static bool Exists();
     static GameBase& CurrentGame();  // an error when there is none
 
     /// One beyond the table, under its own virtual id. From then on it is a scene like any other.
@@ -48,19 +45,18 @@ public:
     void LoadPreviousScene(unsigned distance = 1);  // 2 with "DoubleBack" in `globals`
     void LoadHomeScene();
     void LoadPlayScene();
-    void LoadScene(unsigned index, bool pushScene);  // an empty slot is an error
-    virtual void LoadSettingsScene() {}              // a game with a settings scene goes there
+    void LoadScene(unsigned index, bool pushScene) override;
+    virtual void LoadSettingsScene() {}  // a game with a settings scene goes there
     bool IsMovePending() const { return pendingIndex_ != NONE; }
 
-    Scene* CurrentScene() const;  // none before the first visit
+    Scene* CurrentScene() const override;
     const std::map<unsigned, std::unique_ptr<Scene>>& Scenes() const { return scenes_; }  // by their ids
-    bool IsSceneAvailable(unsigned sceneIndex) const;
+    bool IsSceneAvailable(unsigned sceneIndex) const override;
+    bool Hosts(unsigned sceneIndex, const std::string& activityId) const override;
     unsigned giftsSceneId() const { return table_.gifts; }
-    Dictionary& ActivitiesDictionary() { return activities_; }  // a game may fill it
 
     // The device.
     bool BackButtonHandler();  // whether the app is to end
-    bool HWClickEnabled = true;
     void AppActiveHandler();
     void AppDeactiveHandler();
 
@@ -70,8 +66,8 @@ public:
         return gifts_.Give(backToCurrentScene, isClick, stickersOnly);
     }
     bool isGiftExpected() const { return gifts_.AreDue(); }
-    virtual void OnShopPurchaseSuccess(ItemsShop& shopPopup, DisplayObject& clickedButton,
-                                       const std::string& itemType, const std::string& itemValue);
+    void OnShopPurchaseSuccess(ItemsShop& shopPopup, DisplayObject& clickedButton,
+                               const std::string& itemType, const std::string& itemValue) override;
 
     // Changed settings.
     void LanguageChanged();  // releases what is specific to a language
@@ -116,7 +112,6 @@ private:
     SceneTable table_;
     std::map<unsigned, std::unique_ptr<Scene>> scenes_;
     std::shared_ptr<GameUtils> gameUtils_;
-    Dictionary activities_;
     Gifts gifts_{*this};
 
     StartUp phase_ = StartUp::hook;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "framework/features/info/GameInfo.h"
+#include "framework/features/info/Screens.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
 #include "framework/stage/pictures/SceneAssets.h"
 
@@ -28,7 +29,7 @@ class SkeletonSprite;
 
 /// A screen of the app, built once from its element and shown as often as the child comes.
 /// `CreateScene` builds it. A subclass overrides what it adds to, and calls its base's version there.
-class Scene : public AtlasSource {
+class Scene : public AtlasSource, public ShownScene {
 public:
     // Attributes: one that is set stays set.
     static constexpr unsigned ATTRIBUTE_INTERSITIAL_AD_ENABLE = 1;
@@ -82,8 +83,10 @@ public:
     bool IsSceneActive() const { return isActive_; }
     /// Visits so far, from the end of AddSceneObjects on.
     unsigned currentLoad() const { return currentLoad_; }
+    /// False: it plays mini-games, but not this one.
+    virtual bool Hosts(const std::string& /*activityId*/) const { return true; }
     virtual bool interstitialWasShown() const { return false; }
-    void SetSceneCompletionStatus(bool value) { sceneCompletionStatus_ = value; }
+    void SetSceneCompletionStatus(bool value) override { sceneCompletionStatus_ = value; }
 
     // Its icon bar.
     IconBaseControl* GetControl(const std::string& name) const;  // or none
@@ -139,8 +142,6 @@ public:
     virtual void UIBackButtonClicked() {}
     virtual void ExitDialogShown() {}
     virtual void ExitDialogDismissed() {}
-    virtual void OnMoreCoinsShowed() {}
-    virtual void OnMoreCoinsClosed() {}
 
     // Within a sequence.
     virtual Xml XMLTag() const { return {}; }  // with `lazyload`

@@ -15,7 +15,9 @@ public:
     ActivityScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo,
                   std::shared_ptr<AnimationActivities> activities = nullptr, unsigned attributes = 0);
 
-    bool Hosts(const std::string& key) const { return activities_->Activity(key) != nullptr; }
+    bool Hosts(const std::string& activityId) const override {
+        return activities_->Activity(activityId) != nullptr;
+    }
     AnimationInterface* CurrentActivity() const { return activity_; }  // from its load on; or none
     std::string name() const override { return activity_ ? activity_->name() : AdScene::name(); }
 

@@ -4,7 +4,8 @@
 #include "framework/base/services/AppOperatingSystems.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
-#include "framework/screens/scenes/GameBase.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/features/info/Screens.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -177,7 +178,7 @@ void ItemsShop::Claim(const Item& item, const DisplayPtr& button) {
 void ItemsShop::RewardIsDue(const std::string& type, const Item& item, const DisplayPtr& button) {
     now_.claimed = &item;
     now_.origin = button->boundsIn(Info().stage()).centre();
-    GameBase::CurrentGame().OnShopPurchaseSuccess(*this, *button, type, item.value);
+    Screens::Current().OnShopPurchaseSuccess(*this, *button, type, item.value);
     if (type == "coins" || type == "spins") return;
     FirebaseWrapper::LogError("ItemsShopError", "The tab " + type + " pays nothing");
     Close();

@@ -1,7 +1,8 @@
 #include "framework/features/coins/offers/MoreCoinsOffer.h"
 
-#include "framework/features/hub/GameUtils.h"
-#include "framework/screens/scenes/GameBase.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/features/info/Screens.h"
+#include "framework/features/supplies/Supplies.h"
 
 namespace game {
 
@@ -28,11 +29,11 @@ constexpr const char* NO_VIDEO = R"(
 </no_video>)";
 
 Xml NoVideoLayout() {
-    const Xml own = GameUtils::instance()->GetNoVideoXML();
+    const Xml own = Supplies::instance()->GetNoVideoXML();
     return own ? own : Xml::parse(NO_VIDEO);
 }
 
-Scene* CurrentScene() { return GameBase::Exists() ? GameBase::CurrentGame().CurrentScene() : nullptr; }
+ShownScene* CurrentScene() { return Screens::Exists() ? Screens::Current().CurrentScene() : nullptr; }
 
 }  // namespace
 
@@ -43,12 +44,12 @@ MoreCoinsOffer::MoreCoinsOffer(const CoinsCounterPtr& counter)
 
 void MoreCoinsOffer::Show() {
     GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    GameUtils& hub = *GameUtils::instance();
+    Supplies& hub = *Supplies::instance();
     if (!hub.CoinsAtlas()) return;  // a dialog without pictures would have no way out
     info.soundMngr().PlayClickSound();
     info.ReportEvent("coins_counter_click");
     counter_.OnMoreCoinsShowed.tell();
-    if (Scene* scene = CurrentScene()) scene->OnMoreCoinsShowed();
+    if (ShownScene* scene = CurrentScene()) scene->OnMoreCoinsShowed();
 
     if (hub.ShowSpinsAndCoinsShop(open_, "coins", [this] { Closed(); })) return;
     if (info.HasRewardedVideo()) return OfferVideo();
@@ -58,7 +59,7 @@ void MoreCoinsOffer::Show() {
 }
 
 void MoreCoinsOffer::OfferVideo() {
-    GameUtils& hub = *GameUtils::instance();
+    Supplies& hub = *Supplies::instance();
     GameInfo::gloablGameInfo().ReportEvent("more_coins_popup_shown");
     if (hub.HasWatchVideoFeedbackPopup()) {
         hub.ShowWatchVideoFeedbackPopup(
@@ -92,7 +93,7 @@ void MoreCoinsOffer::moreCoinsHandler(const DisplayObject& obj) {
 
 void MoreCoinsOffer::Closed(bool tellCounter) {
     if (tellCounter) counter_.OnMoreCoinsClosed.tell();
-    if (Scene* scene = CurrentScene()) scene->OnMoreCoinsClosed();
+    if (ShownScene* scene = CurrentScene()) scene->OnMoreCoinsClosed();
 }
 
 void MoreCoinsOffer::Close() {

@@ -4,7 +4,8 @@
 #include "framework/base/utils/Random.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
-#include "framework/features/hub/GameUtils.h"
+#include "framework/features/info/GameInfo.h"
+#include "framework/features/supplies/Supplies.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -53,7 +54,7 @@ void WatchVideoActivity::Show(Scope& scope, const std::string& rewardedEventName
 }
 
 void WatchVideoActivity::Fill() {
-    if (!DialogPositioner().xml().has("entrance_effect") || !GameUtils::instance()->CoinsAtlas())
+    if (!DialogPositioner().xml().has("entrance_effect") || !Supplies::instance()->CoinsAtlas())
         throw Error("watch_video_activity needs an entrance_effect, and the coins sheet");
 
     DisplayObjects objects;
@@ -94,7 +95,7 @@ void WatchVideoActivity::PlayTune() {
     now_.hasStoppedMusic = true;
     Info().musicMngr().Stop();
     Loop::current().returned.listen(choosing_, [] { Info().musicMngr().Stop(); });  // a return starts it
-    Info().soundMngr().PlayLoop(choosing_, GameUtils::instance()->globalSounds("watch_video_bg_music"));
+    Info().soundMngr().PlayLoop(choosing_, Supplies::instance()->globalSounds("watch_video_bg_music"));
 }
 
 void WatchVideoActivity::BringMusicBack() {
@@ -103,10 +104,7 @@ void WatchVideoActivity::BringMusicBack() {
 
 void WatchVideoActivity::Ended() {
     BringMusicBack();
-    if (!now_.isPaid) {
-        const CoinsCounterPtr counter = CoinsCounter::OnStage();
-        counter ? counter->Increase(now_.baseScore) : CoinsCounterState::Instance()->Increase(now_.baseScore);
-    }
+    if (!now_.isPaid) EarnCoins(now_.baseScore);
     now_ = {};
 }
 
@@ -141,7 +139,7 @@ void WatchVideoActivity::PointAt(std::size_t place) {
 DisplayPtr WatchVideoActivity::AmountLabel(unsigned amount, unsigned color) {
     const double height = LABEL_HEIGHT * Info().scaleY();
     const ContainerPtr digits = Utils::Number2Image(
-        std::to_string(amount), GameUtils::instance()->CoinsAtlas()->textures("s_"), color);
+        std::to_string(amount), Supplies::instance()->CoinsAtlas()->textures("s_"), color);
     digits->setScale(height / digits->height());
 
     const auto label = std::make_shared<Container>();
@@ -161,7 +159,7 @@ void WatchVideoActivity::Choose() {
 
 void WatchVideoActivity::Watch() {
     Choose();
-    Info().soundMngr().PlaySound(GameUtils::instance()->globalSounds("watch_video_click"));
+    Info().soundMngr().PlaySound(Supplies::instance()->globalSounds("watch_video_click"));
     if (!now_.label) PointAt(0);
 
     const double scale = now_.label->scale();
