@@ -8,15 +8,15 @@
 #include <sstream>
 
 #include "engine/data/Xml.h"
-#include "engine/play/Player.h"
-#include "engine/play/WildChild.h"
-#include "framework/app/play/WayFinder.h"
-#include "racing/App.h"
+#include "racing/VMain.h"
+#include "tools/play/WayFinder.h"
+#include "tools/player/Player.h"
+#include "tools/player/WildChild.h"
 
 namespace bench {
 
 using namespace engine;
-using game::WayFinder;
+using namespace tools;
 
 namespace {
 
@@ -112,10 +112,9 @@ void print(const std::string& card, const Figures& figures) {
 
 void games(Loop& loop, int seconds, std::vector<std::string> cards) {
     if (cards.empty()) cards = allCards(loop);
-    const App app = game::racingApp();
+    const game::VMain app;
     Player player(loop, std::cerr);
     WayFinder way(player);
-    const auto running = app.start(loop);
     player.waitFor("play_control");
     std::printf("%-28s %8s %8s %8s %8s %6s %12s %10s\n", "card", "open ms", "mean ms", "worst ms", "stall ms",
                 "calls", "textures MB", "memory MB");

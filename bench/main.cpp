@@ -13,10 +13,11 @@
 #include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
 #include "engine/host/Memory.h"
-#include "engine/play/Player.h"
 #include "framework/screens/scenes/GameBase.h"
-#include "racing/App.h"
 #include "racing/GameScore.h"
+#include "racing/VMain.h"
+#include "tools/play/AppCommands.h"
+#include "tools/player/Player.h"
 
 using namespace engine;
 
@@ -130,10 +131,9 @@ void tree(Loop& loop, int count) {
 
 /// The first map's road at full speed. The car drives beside it, where nothing can end the race.
 void race(Loop& loop, int level) {
-    const App app = game::racingApp();
-    Player player(loop, std::cerr);
-    app.teach(player);
-    const auto running = app.start(loop);
+    const game::VMain app;
+    tools::Player player(loop, std::cerr);
+    tools::teachApp(player);
     player.waitFor("play_control");
     const game::GameScore score = game::GameScore::Instance();
     score.SetTotalTimeToCompleteStageHeight(0.5);
@@ -155,9 +155,8 @@ void start(Loop& loop, int) {
     const auto passed = [] {
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - processStart).count();
     };
-    const App app = game::racingApp();
-    Player player(loop, std::cerr);
-    const auto running = app.start(loop);
+    const game::VMain app;
+    tools::Player player(loop, std::cerr);
     double ready = 0;
     Scope life(nullptr);
     loop.stage().frame.listen(life, [&loop, &player, &ready, passed] {

@@ -1,9 +1,9 @@
 // Shows the app in a window; on a phone, on its screen.
 #include "engine/host/Memory.h"
-#include "engine/play/Programs.h"
-#include "racing/App.h"
+#include "engine/host/ShowApp.h"
+#include "racing/VMain.h"
 
 int main(int count, char** words) {
     engine::useLargePages(words);
-    return engine::showApp(count, words, game::racingApp());
+    return engine::showApp(count, words, [] { return std::make_shared<game::VMain>(); });
 }

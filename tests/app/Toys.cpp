@@ -35,10 +35,6 @@ Toys::Toys(Loop& loop) : loop_(loop) {
     });
 }
 
-App Toys::app() {
-    return {.start = [](Loop& loop) { return std::make_shared<Toys>(loop); }};
-}
-
 void Toys::load(const Xml& list) {
     const std::string path = folder + list.attribute("path");
     Files& files = loop_.files();

@@ -3,7 +3,6 @@
 #include "engine/data/Xml.h"
 #include "engine/host/Loop.h"
 #include "engine/picture/Atlas.h"
-#include "engine/play/Programs.h"
 
 namespace tests {
 
@@ -12,7 +11,6 @@ namespace tests {
 class Toys {
 public:
     explicit Toys(engine::Loop& loop);
-    static engine::App app();
 
 private:
     void load(const engine::Xml& list);

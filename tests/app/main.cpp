@@ -2,9 +2,11 @@
 #include <string_view>
 
 #include "app/Toys.h"
+#include "engine/host/ShowApp.h"
+#include "tools/player/PlayApp.h"
 
 int main(int count, char** words) {
-    if (count > 1 && words[1] == std::string_view("play"))
-        return engine::playApp(count - 1, words + 1, tests::Toys::app());
-    return engine::showApp(count, words, tests::Toys::app());
+    const auto start = [] { return std::make_shared<tests::Toys>(engine::Loop::current()); };
+    if (count > 1 && words[1] == std::string_view("play")) return tools::playApp(count - 1, words + 1, start);
+    return engine::showApp(count, words, start);
 }

@@ -26,7 +26,7 @@ TEST(ActivityScene, AGameThatIsDoneGoesBackByOneScreen) {
     app.play({"back"});
     toy.onAnimComplete();
     app.play({"seconds 2"});
-    EXPECT_TRUE(WayFinder::IsAtGames());
+    EXPECT_TRUE(tools::WayFinder::IsAtGames());
     EXPECT_FALSE(toy.isAnimationActive());
 }
 
@@ -90,7 +90,7 @@ TEST(ActivityScene, AGameMayLeadStraightToAnotherOrToItself) {
     for (const char* next : {"b", "b", "a"}) {
         GameInfo::Instance().Globals()[GlobalVariables::SELECTED_ACTIVITY_ID] = next;
         GameBase::CurrentGame().LoadCurrScene();
-        ASSERT_TRUE(app.waitFor(WayFinder::RunningActivity));
+        ASSERT_TRUE(app.waitFor(tools::WayFinder::RunningActivity));
         EXPECT_EQ(app.game<ToyGame>().name(), next);
     }
 }

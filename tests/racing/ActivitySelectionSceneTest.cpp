@@ -22,7 +22,7 @@ ToyGames CardWith(const std::string& attributes) {
 }
 
 unsigned Coins() { return CoinsCounterState::Instance()->Value(); }
-bool Opens(RealApp& app) { return app.waitFor(WayFinder::RunningActivity, 3); }
+bool Opens(RealApp& app) { return app.waitFor(tools::WayFinder::RunningActivity, 3); }
 
 TEST(ActivitySelectionScene, ACardIsNewUntilItsFirstTap) {
     const support::TemporaryFolder storage;

@@ -26,7 +26,7 @@ std::vector<Xml> Rooms(const Xml& data) { return Entries(data, "animation_activi
 
 /// Only while a game runs: else the child would go on into others.
 void PlayWildly(RealApp& app, int seconds) {
-    for (int half = 0; half < 2 * seconds && WayFinder::RunningActivity(); ++half) {
+    for (int half = 0; half < 2 * seconds && tools::WayFinder::RunningActivity(); ++half) {
         app.player.wild(0.5);
         app.way.CloseAds();
     }

@@ -1,13 +1,14 @@
-#include "racing/App.h"
+#include "racing/VMain.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/play/Player.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "racing/GameScore.h"
 #include "racing/race/PlayScene.h"
 #include "tests/support/TestApp.h"
+#include "tools/play/AppCommands.h"
 #include "tools/play/Driver.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -17,7 +18,7 @@ class AppTest : public testing::Test {
 protected:
     AppTest() {
         loop_.crashed.listen(life_, [](const std::string& error) { ADD_FAILURE() << error; });
-        app_.teach(player_);
+        tools::teachApp(player_);
         play({"wait play_control", "tap play_control", "wait scene car_selection_scene", "seconds 1", "tap 0",
               "wait scene car_bg_selection_scene", "seconds 1"});
     }
@@ -39,9 +40,8 @@ protected:
     Scope life_{nullptr};
     Loop loop_{{.device = {.application = support::TestApp::folder().parent_path() / "content"}}};
     std::ostringstream out_;
-    Player player_{loop_, out_};
-    const engine::App app_ = racingApp();
-    const std::shared_ptr<void> running_ = app_.start(loop_);
+    tools::Player player_{loop_, out_};
+    const VMain app_;
 };
 
 TEST_F(AppTest, ADoubleTapOnBackGoesBackByOneScreen) {

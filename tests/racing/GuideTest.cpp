@@ -53,7 +53,7 @@ struct GuideApp : RealApp {
     }
     void tapIntoGame() {
         play({"tap parrot"});
-        ASSERT_TRUE(waitFor([] { return WayFinder::RunningActivity() != nullptr; }));
+        ASSERT_TRUE(waitFor([] { return tools::WayFinder::RunningActivity() != nullptr; }));
     }
     void endGame(bool isDone) {
         GameBase::CurrentGame().CurrentScene()->SetSceneCompletionStatus(isDone);

@@ -2,12 +2,13 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/screens/scenes/GameBase.h"
-#include "racing/App.h"
+#include "racing/VMain.h"
 #include "racing/race/PlayScene.h"
 #include "tests/support/HarmedContent.h"
 #include "tests/support/TestApp.h"
+#include "tools/play/AppCommands.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -21,7 +22,7 @@ class Walk {
 public:
     Walk(const HarmedContent& content, std::string file) : content_(content), file_(std::move(file)) {
         loop_.crashed.listen(life_, [this](const std::string& error) { errors.push_back(error); });
-        app_.teach(player_);
+        tools::teachApp(player_);
     }
 
     /// Gives the tap that led nowhere, or "". The file is healed then, and the second try has to work.
@@ -77,9 +78,8 @@ private:
     Scope life_{nullptr};
     Loop loop_{{.device = {.manufacturer = "ios", .application = content_.folder()}}};
     std::ostringstream out_;
-    Player player_{loop_, out_};
-    const engine::App app_ = racingApp();
-    const std::shared_ptr<void> running_ = app_.start(loop_);
+    tools::Player player_{loop_, out_};
+    const VMain app_;
 };
 
 TEST(HarmedFiles, GiveOneMessageAndLeaveTheChildOnAScreenThatListens) {

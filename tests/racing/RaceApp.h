@@ -2,11 +2,11 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "racing/GameScore.h"
 #include "racing/race/PlayScene.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace support {
 
@@ -73,7 +73,7 @@ public:
 
     RaceAds* ads = nullptr;
     std::ostringstream out;
-    engine::Player player{loop, out};
+    tools::Player player{loop, out};
     std::unique_ptr<RaceGame> game;
     game::GameScore score = game::GameScore::Instance();
 };

@@ -2,11 +2,11 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/screens/scenes/AdScene.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "tests/support/Events.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace support {
 
@@ -88,7 +88,7 @@ public:
     std::string events() { return takeEvents(loop); }
 
     std::ostringstream out;
-    engine::Player player{loop, out};
+    tools::Player player{loop, out};
     std::unique_ptr<ChoiceGame> game;
 
 private:

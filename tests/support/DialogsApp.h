@@ -4,8 +4,8 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "tests/support/TestGame.h"
+#include "tools/player/Player.h"
 
 namespace support {
 
@@ -45,7 +45,7 @@ struct DialogsApp : GameApp {
     }
 
     std::ostringstream out;
-    engine::Player player{loop, out};
+    tools::Player player{loop, out};
 };
 
 }  // namespace support

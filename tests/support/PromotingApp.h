@@ -2,9 +2,9 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/features/promotion/MoreAppsPopup.h"
 #include "tests/support/TestGame.h"
+#include "tools/player/Player.h"
 
 namespace support {
 
@@ -54,7 +54,7 @@ struct PromotingApp : GameApp {
     }
 
     std::ostringstream out;
-    engine::Player player{loop, out};
+    tools::Player player{loop, out};
 
 private:
     static engine::Device deviceIn(const PromotingFolder& folder, engine::Device device) {

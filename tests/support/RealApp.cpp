@@ -2,11 +2,11 @@
 
 #include <fstream>
 
-#include "framework/app/play/PlayerCommands.h"
 #include "framework/features/activity/AnimationActivities.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "racing/VMain.h"
 #include "tests/support/TestApp.h"
+#include "tools/play/AppCommands.h"
 
 namespace support {
 
@@ -41,7 +41,7 @@ struct RealApp::Running {
 RealApp::RealApp(const std::string& card, const Setup& setup)
     : loop(optionsFor(setup)), running_(std::make_unique<Running>()) {
     loop.crashed.listen(life_, [this](const std::string& error) { errors_.push_back(error); });
-    game::TeachPlayer(player);
+    tools::teachApp(player);
     try {
         start(card, setup);
         if (!card.empty()) open(card);

@@ -4,9 +4,9 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
-#include "framework/app/play/WayFinder.h"
 #include "framework/features/activity/AnimationInterface.h"
+#include "tools/play/WayFinder.h"
+#include "tools/player/Player.h"
 
 namespace support {
 
@@ -37,13 +37,13 @@ public:
     void play(std::initializer_list<std::string> commands);
     /// Until something has come true; false: it didn't in that time. Ads on the way are closed.
     bool waitFor(const std::function<bool()>& happened, double seconds = 30);
-    bool comesBackToGames(double seconds = 30) { return waitFor(game::WayFinder::IsAtGames, seconds); }
+    bool comesBackToGames(double seconds = 30) { return waitFor(tools::WayFinder::IsAtGames, seconds); }
     void open(const std::string& card) { way.Open(card); }  // from wherever it is
     void leave() { way.GoToGames(); }                       // by taps
 
     template <class Game>
     Game& game() const {
-        if (auto* running = dynamic_cast<Game*>(game::WayFinder::RunningActivity())) return *running;
+        if (auto* running = dynamic_cast<Game*>(tools::WayFinder::RunningActivity())) return *running;
         throw engine::Error("That game is not running");
     }
     engine::DisplayPtr shown(std::string_view name) const { return player.find(name); }  // or none
@@ -54,8 +54,8 @@ public:
 
     engine::Loop loop;
     std::ostringstream out;  // what the commands print
-    engine::Player player{loop, out};
-    game::WayFinder way{player};
+    tools::Player player{loop, out};
+    tools::WayFinder way{player};
 
 private:
     void start(const std::string& card, const Setup& setup);

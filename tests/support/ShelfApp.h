@@ -5,9 +5,9 @@
 #include <cmath>
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/stage/pictures/AtlasLoader.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace support {
 
@@ -43,7 +43,7 @@ struct ShelfApp : TestApp {
     game::AtlasLoader loader{"shelf"};
     engine::AtlasPtr sheet;
     std::ostringstream printed;
-    engine::Player player{loop, printed};
+    tools::Player player{loop, printed};
 };
 
 inline testing::AssertionResult isNear(engine::Point found, engine::Point wanted, double by = 0.01) {

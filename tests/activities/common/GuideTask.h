@@ -20,7 +20,7 @@ inline void FollowGuide(RealApp& app, const std::string& picture) {
     app.play({"ads none", "games"});
     game::Character::instance().InitiateNewTask();
     app.play({"wait " + picture, "seconds 2", "tap " + picture});
-    ASSERT_TRUE(app.waitFor([] { return game::WayFinder::RunningActivity() != nullptr; }));
+    ASSERT_TRUE(app.waitFor([] { return tools::WayFinder::RunningActivity() != nullptr; }));
     app.play({"seconds 0.5"});
 }
 

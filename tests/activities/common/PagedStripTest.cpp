@@ -4,8 +4,8 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -36,7 +36,7 @@ struct Shelf : support::TestApp {
     }
 
     std::ostringstream out;
-    Player player{loop, out};
+    tools::Player player{loop, out};
     const PagedStripPtr strip = std::make_shared<PagedStrip>(PagedStrip::Layout{100, 20, 20, 600});
     const ContainerPtr copies = std::make_shared<Container>();
     int taps = 0, drops = 0;

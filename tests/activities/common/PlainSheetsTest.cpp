@@ -37,7 +37,7 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
         content.rename(sheet, std::string("name=\"") + extra, "name=\"-");
         RealApp app(card, {.device = {.application = content.folder()}});
         for (const std::string& command : way) app.player.command(command);
-        EXPECT_TRUE(WayFinder::RunningActivity());
+        EXPECT_TRUE(tools::WayFinder::RunningActivity());
         app.player.seconds(10);  // a kart that nobody steers is bumped
     }
 }

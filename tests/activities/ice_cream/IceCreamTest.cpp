@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "activities/ice_cream/Orders.h"
-#include "engine/play/Aim.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "tests/activities/common/EvenRun.h"
 #include "tests/activities/common/GiftGames.h"
+#include "tools/player/Aim.h"
 
 namespace game::ice_cream {
 namespace {
@@ -163,7 +163,7 @@ TEST(IceCream, AWideShopWithABackButtonOfItsOwn) {
     EXPECT_EQ(app.shown("table")->bounds(), (Rect{0, 296, 1280, 472}));
     Build(app, 0);
     EXPECT_EQ(NextOrder(), 1);
-    EXPECT_EQ(objectsNamed(app.loop.stage(), "back_bt").size(), 1u);
+    EXPECT_EQ(tools::objectsNamed(app.loop.stage(), "back_bt").size(), 1u);
     app.play({"tap back_bt"});
     EXPECT_EQ(app.over.size(), 1u);
 }

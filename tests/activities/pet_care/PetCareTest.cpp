@@ -113,7 +113,7 @@ TEST(PetCare, TheCameraIsHintedOnceEachKindWasTriedAndAHatIsBought) {
     EXPECT_TRUE(app.shown("pet_dressing"));
     EXPECT_TRUE(app.comesBackToGames(1));
     app.player.seconds(2);
-    EXPECT_TRUE(WayFinder::IsAtGames());
+    EXPECT_TRUE(tools::WayFinder::IsAtGames());
     EXPECT_EQ(app.record().hat, "none");
 }
 

@@ -169,14 +169,14 @@ TEST(BuiltInRoom, EndsASecondAfterTheLastDropOrOnceByItsBackButton) {
     app.fill();
     EXPECT_EQ(app.events("activity_completion"), 1);
     app.play({"seconds 0.9"});
-    EXPECT_FALSE(GameBase::CurrentGame().IsMovePending() || WayFinder::IsAtGames());
+    EXPECT_FALSE(GameBase::CurrentGame().IsMovePending() || tools::WayFinder::IsAtGames());
     EXPECT_TRUE(app.comesBackToGames(0.5));
 
     app.open(CARD);
     app.fill();
     app.play({"tap back"});
     EXPECT_TRUE(app.comesBackToGames(0.5));
-    EXPECT_FALSE(app.waitFor([] { return !WayFinder::IsAtGames(); }, 2));
+    EXPECT_FALSE(app.waitFor([] { return !tools::WayFinder::IsAtGames(); }, 2));
     EXPECT_EQ(app.events("activity_exit"), 0);
 }
 
@@ -185,7 +185,7 @@ TEST(BuiltInRoom, APictureThatItsSheetLacksIsNamed) {
                      for (const Xml& entry : BuiltInEntries(data)) entry.set("item_prefix", "toy_");
                  }});
     EXPECT_THROW(app.open(CARD), Error);
-    EXPECT_TRUE(WayFinder::IsAtGames());
+    EXPECT_TRUE(tools::WayFinder::IsAtGames());
     const std::vector<std::string> errors = app.takeErrors();
     ASSERT_FALSE(errors.empty());
     EXPECT_NE(errors.front().find("toy_"), std::string::npos) << errors.front();

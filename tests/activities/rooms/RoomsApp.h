@@ -62,7 +62,7 @@ struct RoomsApp : support::RealApp {
     }
 
     bool isAtHouse() {
-        const AnimationInterface* activity = WayFinder::RunningActivity();
+        const AnimationInterface* activity = tools::WayFinder::RunningActivity();
         return activity && activity->name() == "rooms";
     }
     bool comesBackToHouse() {
@@ -70,7 +70,7 @@ struct RoomsApp : support::RealApp {
     }
     void enter(const std::string& key) {
         play({"seconds 0.5", "tap " + key});
-        ASSERT_TRUE(waitFor([this] { return WayFinder::RunningActivity() && !isAtHouse(); }, 5));
+        ASSERT_TRUE(waitFor([this] { return tools::WayFinder::RunningActivity() && !isAtHouse(); }, 5));
         play({"seconds 0.5"});
     }
 

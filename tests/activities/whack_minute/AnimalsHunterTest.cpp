@@ -58,14 +58,14 @@ TEST(WhackMinute, AChildBopsForAMinuteAndFindsItsRecordAndOneMoreTubNextTime) {
     int hits = 0;
     const auto isUp = [&app] {
         const DisplayPtr hamster = app.shown("hamster");
-        return WayFinder::IsAtGames() || (hamster && hamster->y() < 30);
+        return tools::WayFinder::IsAtGames() || (hamster && hamster->y() < 30);
     };
-    while (app.waitFor(isUp) && !WayFinder::IsAtGames()) {
+    while (app.waitFor(isUp) && !tools::WayFinder::IsAtGames()) {
         app.player.tap(FaceOf(app.shown("hamster")));
         app.play({"seconds 3"});
         ++hits;
     }
-    ASSERT_TRUE(WayFinder::IsAtGames());
+    ASSERT_TRUE(tools::WayFinder::IsAtGames());
     const auto best = Setting().appSettingObject().get("best_score").toWhole();
     EXPECT_GE(hits, 5);
     EXPECT_GE(best, 10 * (hits - 1));

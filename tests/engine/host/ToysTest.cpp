@@ -4,7 +4,7 @@
 
 #include "app/Toys.h"
 #include "engine/effects/Skeleton.h"
-#include "engine/play/Player.h"
+#include "tools/player/Player.h"
 
 namespace engine {
 namespace {
@@ -35,7 +35,7 @@ protected:
     Loop loop_{options()};
     tests::Toys toys_{loop_};
     std::ostringstream out_;
-    Player player_{loop_, out_};
+    tools::Player player_{loop_, out_};
     Scope scope_{nullptr};
 };
 

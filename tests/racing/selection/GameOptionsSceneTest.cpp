@@ -4,11 +4,11 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "racing/DashwayGame.h"
 #include "racing/GameScore.h"
 #include "racing/race/PlayScene.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -63,7 +63,7 @@ protected:
 
     support::TestApp app{{}, PutScenesInPlace};
     std::ostringstream out;
-    engine::Player player{app.loop, out};
+    tools::Player player{app.loop, out};
     OptionsGame game{app.data, *app.info};
     const GameScore score = GameScore::Instance();
 };

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/play/Player.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -40,7 +40,7 @@ protected:
     support::TestApp app{{.manufacturer = "ios"}, addGate};
     ParentsControl& gate = *app.info->parentsControl();
     std::ostringstream out;
-    Player player{app.loop, out};
+    tools::Player player{app.loop, out};
     int opened = 0;
 };
 

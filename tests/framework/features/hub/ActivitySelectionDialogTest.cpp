@@ -4,8 +4,8 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "tests/support/TestGame.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -14,7 +14,7 @@ TEST(ActivitySelectionDialog, GoesOnOrOpensAnActivity) {
     support::GameApp app;
     app.start();
     std::ostringstream out;
-    Player player(app.loop, out);
+    tools::Player player(app.loop, out);
     ActivitySelectionDialog dialog(Xml::parse(R"(<popup spritesheet_path="choice">
         <object name="play" x="100" y="300" width="100" height="100"/>
         <object name="answer" activity_id="frog" x="300" y="300" width="100" height="100"/>

@@ -2,11 +2,11 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/base/ads/AdvertWrapper.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/features/hub/GameUtils.h"
 #include "tests/support/TestGame.h"
+#include "tools/player/Player.h"
 
 namespace support {
 
@@ -45,7 +45,7 @@ struct HubApp : GameApp {
 
     int calls = 0;
     std::ostringstream out;
-    engine::Player player{loop, out};
+    tools::Player player{loop, out};
 
 private:
     static Change WithHub(const Change& change) {

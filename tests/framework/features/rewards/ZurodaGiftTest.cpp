@@ -6,9 +6,9 @@
 #include <optional>
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/stage/pictures/AtlasLoader.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -38,7 +38,7 @@ struct EggApp : support::TestApp {
     }
 
     std::ostringstream out;
-    Player player{loop, out};
+    tools::Player player{loop, out};
     AtlasLoader sheet{"surprise"};
     DisplayPtr icon = std::make_shared<Quad>(100, 100, 0xff0000);
     std::optional<ZurodaGift> gift;

@@ -132,7 +132,7 @@ TEST(DetachableStrip, IsPagedByTheButtonsThatItsSceneLoads) {
     EXPECT_EQ(blocks[0]->boundsIn(*strip).centre().y, 190);
 
     std::ostringstream printed;
-    Player player(app.loop, printed);
+    tools::Player player(app.loop, printed);
     for (const auto& [y, position] : {std::pair{760, 800}, {760, 1600}, {40, 800}}) {
         player.tap(Point{100, static_cast<double>(y)});
         app.run(0.6);

@@ -4,9 +4,9 @@
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "framework/stage/pictures/AtlasLoader.h"
 #include "tests/support/TestApp.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
@@ -27,7 +27,7 @@ struct Sliding : testing::Test {
     support::TestApp app;
     AtlasLoader sheet{"dialogs"};
     std::ostringstream out;
-    Player player{app.loop, out};
+    tools::Player player{app.loop, out};
     std::shared_ptr<Slider> slider;
     std::string heard;
 };

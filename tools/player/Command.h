@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-namespace engine {
+namespace tools {
 
 /// The number that a word is, from its first letter to its last.
 std::optional<double> numberWord(const std::string& word);
@@ -37,4 +37,4 @@ struct Command {
     std::optional<Given> read(const std::vector<std::string>& words) const;
 };
 
-}  // namespace engine
+}  // namespace tools

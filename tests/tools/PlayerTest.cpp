@@ -6,9 +6,11 @@
 
 #include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
-#include "engine/play/Player.h"
+#include "tools/player/Player.h"
 
-namespace engine {
+using namespace engine;
+
+namespace tools {
 namespace {
 
 class PlayerTest : public testing::Test {
@@ -203,4 +205,4 @@ TEST_F(PlayerTest, EndsWithTheApp) {
 }
 
 }  // namespace
-}  // namespace engine
+}  // namespace tools

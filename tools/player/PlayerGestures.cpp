@@ -2,10 +2,12 @@
 
 #include "engine/data/Text.h"
 #include "engine/host/Loop.h"
-#include "engine/play/Player.h"
-#include "engine/play/WildChild.h"
+#include "tools/player/Player.h"
+#include "tools/player/WildChild.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 namespace {
 
@@ -70,4 +72,4 @@ void Player::teachGestures() {
           [this](const Given& given) { wild(given.amount("S")); });
 }
 
-}  // namespace engine
+}  // namespace tools

@@ -1,8 +1,10 @@
-#include "engine/play/WildChild.h"
+#include "tools/player/WildChild.h"
 
 #include "engine/host/Loop.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 namespace {
 
@@ -80,4 +82,4 @@ Point WildChild::somewhere() {
     return {x, area.y + area.height * below(1000) / 1000};
 }
 
-}  // namespace engine
+}  // namespace tools

@@ -4,10 +4,12 @@
 
 #include "engine/data/Text.h"
 #include "engine/host/Loop.h"
-#include "engine/play/Aim.h"
-#include "engine/play/Player.h"
+#include "tools/player/Aim.h"
+#include "tools/player/Player.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 namespace {
 
@@ -60,4 +62,4 @@ void Player::teachPrints() {
     });
 }
 
-}  // namespace engine
+}  // namespace tools

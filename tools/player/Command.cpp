@@ -1,4 +1,4 @@
-#include "engine/play/Command.h"
+#include "tools/player/Command.h"
 
 #include <charconv>
 #include <cmath>
@@ -6,7 +6,9 @@
 #include "engine/data/Text.h"
 #include "engine/life/Errors.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 std::optional<double> numberWord(const std::string& word) {
     const char* start = word.data() + word.starts_with('+');
@@ -54,4 +56,4 @@ std::optional<Given> Command::read(const std::vector<std::string>& words) const 
     return given;
 }
 
-}  // namespace engine
+}  // namespace tools

@@ -1,6 +1,8 @@
-#include "engine/play/Aim.h"
+#include "tools/player/Aim.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 namespace {
 
@@ -61,4 +63,4 @@ std::string called(const DisplayObject& object) {
     return text;
 }
 
-}  // namespace engine
+}  // namespace tools

@@ -1,4 +1,4 @@
-#include "engine/play/Player.h"
+#include "tools/player/Player.h"
 
 #include <cmath>
 #include <iomanip>
@@ -8,9 +8,11 @@
 #include "engine/data/Text.h"
 #include "engine/display/Touches.h"
 #include "engine/host/Loop.h"
-#include "engine/play/Aim.h"
+#include "tools/player/Aim.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 Player::Player(Loop& loop, std::ostream& out) : loop_(loop), out_(out) {
     teach("help", "prints all commands", [this](const Given&) { printCommands(); });
@@ -190,4 +192,4 @@ void Player::teachTouches() {
     });
 }
 
-}  // namespace engine
+}  // namespace tools

@@ -5,13 +5,13 @@
 
 #include "framework/Common.h"
 
-namespace engine {
-class Player;
+namespace game {
+class AnimationInterface;
 }
 
-namespace game {
+namespace tools {
 
-class AnimationInterface;
+class Player;
 
 /// Finds its way through the app as a child does, by taps and swipes alone, and closes the ads on the way.
 /// Where there is no way, it throws an error that says where it is stuck.
@@ -27,16 +27,16 @@ public:
     void CloseAds();                     // the app is at the front afterwards
 
     static bool IsAtGames();
-    static AnimationInterface* RunningActivity();  // or none
+    static game::AnimationInterface* RunningActivity();  // or none
 
 private:
     bool TapWayOut();
     void TapCard(const std::string& card);
-    void Swipe(const DisplayObject& card);
+    void Swipe(const engine::DisplayObject& card);
     void Pass(double seconds);
 
     Player& player_;
     std::map<std::string, int> tried_;  // ways out, by their names
 };
 
-}  // namespace game
+}  // namespace tools

@@ -1,12 +1,16 @@
-#include "framework/app/play/PlayerCommands.h"
+#include "tools/play/AppCommands.h"
 
 #include <ostream>
 
-#include "engine/play/Player.h"
-#include "framework/app/play/WayFinder.h"
 #include "framework/screens/scenes/GameBase.h"
+#include "racing/race/PlayScene.h"
+#include "tools/play/Driver.h"
+#include "tools/play/WayFinder.h"
+#include "tools/player/Player.h"
 
-namespace game {
+namespace tools {
+
+using namespace game;
 
 namespace {
 
@@ -21,9 +25,19 @@ Dictionary Globals() { return GameInfo::Exists() ? GameInfo::Instance().Globals(
 
 std::string Printed(const Value& value) { return value.isObject() ? "an object" : value.toJson(); }
 
+void Drive(Player& player, double seconds) {
+    auto* screen =
+        GameBase::Exists() ? dynamic_cast<PlayScene*>(GameBase::CurrentGame().CurrentScene()) : nullptr;
+    if (!screen) throw Error("the race is not on the screen");
+    const DashwayPlayScene& race = screen->race();
+    for (int round = 0; round < 120 && !race.isDriving(); ++round) player.loop().round();  // it may drive in
+    if (!race.isDriving()) throw Error("the car stands");
+    Driver(race).drive(player.loop(), seconds);
+}
+
 }  // namespace
 
-void TeachPlayer(Player& player) {
+void teachApp(Player& player) {
     player.teach("scene", "prints the active scene", [&player](const Given&) {
         const std::string name = PresentScene();
         player.out() << (name.empty() ? "none" : name) << '\n';
@@ -46,6 +60,8 @@ void TeachPlayer(Player& player) {
                      player.waitUntil("in " + name, given.has("S") ? given.amount("S") : 30,
                                       [&name] { return PresentScene() == name; });
                  });
+    player.teach("drive [S]", "steers through the race by taps, to its end or for that long",
+                 [&player](const Given& given) { Drive(player, given.has("S") ? given.amount("S") : 300); });
 }
 
-}  // namespace game
+}  // namespace tools

@@ -1,21 +1,21 @@
-#include "framework/app/play/PlayerCommands.h"
+#include "tools/play/AppCommands.h"
 
 #include <gtest/gtest.h>
 
 #include <sstream>
 
-#include "engine/play/Player.h"
 #include "tests/support/TestGame.h"
+#include "tools/player/Player.h"
 
 namespace game {
 namespace {
 
-TEST(PlayerCommands, FollowTheScenes) {
+TEST(AppCommands, FollowTheScenes) {
     support::GameApp app;
     app.start();
     std::ostringstream out;
-    Player player(app.loop, out);
-    TeachPlayer(player);
+    tools::Player player(app.loop, out);
+    tools::teachApp(player);
     player.command("scene");
     app.game->LoadNextScene();
     player.command("scene");

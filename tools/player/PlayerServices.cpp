@@ -3,9 +3,11 @@
 
 #include "engine/data/Text.h"
 #include "engine/host/Loop.h"
-#include "engine/play/Player.h"
+#include "tools/player/Player.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 namespace {
 
@@ -40,4 +42,4 @@ void Player::teachServices() {
     });
 }
 
-}  // namespace engine
+}  // namespace tools

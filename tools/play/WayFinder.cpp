@@ -1,11 +1,13 @@
-#include "framework/app/play/WayFinder.h"
+#include "tools/play/WayFinder.h"
 
-#include "engine/play/Aim.h"
-#include "engine/play/Player.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "framework/screens/standard/ActivityScene.h"
+#include "tools/player/Aim.h"
+#include "tools/player/Player.h"
 
-namespace game {
+namespace tools {
+
+using namespace game;
 
 namespace {
 
@@ -150,4 +152,4 @@ void WayFinder::CloseAds() {
     player_.rounds(1);
 }
 
-}  // namespace game
+}  // namespace tools

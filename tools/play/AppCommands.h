@@ -1,17 +1,16 @@
 #pragma once
 
-namespace engine {
+namespace tools {
+
 class Player;
-}
 
-namespace game {
-
-/// Teaches the player what every app of the house has:
+/// Teaches the player this app's own commands:
 ///     scene               the name of the present screen
 ///     globals             what screens hand on
 ///     open ID             the game of that card
 ///     games               the screen of the cards
 ///     wait scene NAME 30  until that screen has come up
-void TeachPlayer(engine::Player& player);
+///     drive               through the race
+void teachApp(Player& player);
 
-}  // namespace game
+}  // namespace tools

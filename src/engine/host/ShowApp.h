@@ -1,0 +1,11 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+namespace engine {
+
+/// Shows an app in a window, set up by the program's words. What `start` returns lives until the end.
+int showApp(int count, char** words, const std::function<std::shared_ptr<void>()>& start);
+
+}  // namespace engine
