@@ -15,6 +15,16 @@ found "The engine includes a floor above it:" \
     "$(grep -rnE '#include "(framework|activities|racing)/' src/engine)"
 found "The framework includes a floor above it:" \
     "$(grep -rnE '#include "(activities|racing)/' src/framework)"
+above=
+for storey in app screens features stage base; do
+    [ -z "$above" ] ||
+        found "The framework's $storey/ includes a storey above it:" \
+            "$(grep -rnE "#include \"framework/($above)/" src/framework/$storey)"
+    above+=${above:+|}$storey
+done
+found "Rooms of the framework include each other in a circle:" \
+    "$(grep -roE '#include "framework/[a-z]+/[a-z]+/' src/framework/*/ |
+        sed -E 's,^src/framework/([^/]+/[^/]+)/.*"framework/(.*)/$,\1 \2,' | sort -u | tsort 2>&1 >/dev/null | sed '2,${/loop/Q}')"
 found "An activity includes the race:" "$(grep -rnE '#include "racing/' src/activities 2>/dev/null)"
 found "A game includes another game:" \
     "$(grep -rnE '#include "activities/[^/"]+/' src/activities/*/ 2>/dev/null |
