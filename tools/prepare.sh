@@ -25,8 +25,8 @@ ca-certificates     fetching it safely
 librsvg2-dev        baking pictures from drawings
 libjpeg-dev         baking backgrounds
 libfluidsynth-dev   baking music and effects
-timgm6mb-soundfont  the instruments
-espeak-ng           baking spoken words
+fluidr3mono-gm-soundfont  the instruments
+flite               baking spoken words
 libmp3lame-dev      baking sounds
 libgtest-dev        the tests
 TABLE

@@ -82,6 +82,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sounds/a.txt", "a.mp3 loop tempo:1e9\n  marimba c5", "a.txt:1: a tempo has 1 to 1000 beats"},
              {"sounds/a.txt", "a.mp3\n  marimba c12", "a.txt:2: \"c12\" can't be heard"},
              {"sounds/a.txt", "a.mp3\n  marimba at:-1 c5", "a.txt:2: a voice begins at 0 or later"},
+             {"sounds/a.txt", "a.mp3 loop\n  flute at:3 c5*2", "a.txt:2: a voice of a loop begins within it"},
              {"sounds/a.txt", "a.mp3\n  gm:200 c5", "a.txt:2: unknown instrument \"gm:200\""},
              {"sounds/a.txt", "a.mp3\n  tone shape:square c5", "a.txt:2: unknown shape \"square\""},
              {"sounds/a.txt", "a.mp3\n  say:hello c5", "a.txt:2: speech has no notes"},
@@ -363,7 +364,7 @@ TEST_F(BakeTest, ALayoutIsDrawnFromThePicturesThatItNames) {
 
 TEST_F(BakeTest, ASoundBeginsAtOnceAndALoopIsExactlyItsBeats) {
     write("sounds/a.txt",
-          "a.mp3\n  marimba -*1 c5*.2\nb.mp3 loop tempo:120\n  harp c5 e g c6\nc.mp3\n  drums cabasa*.05");
+          "a.mp3\n  marimba c5*.2\nb.mp3 loop tempo:120\n  harp c5 e g c6\nc.mp3\n  drums cabasa*.05");
     auto sounds = readSounds(readRecipe(root_ / "content/sounds/a.txt"));
     auto touch = render(sounds[0]), loop = render(sounds[1]);
     float early = 0, all = 0;
@@ -379,4 +380,20 @@ TEST_F(BakeTest, ASoundBeginsAtOnceAndALoopIsExactlyItsBeats) {
     auto knock = render(sounds[2]);
     auto late = std::max_element(knock.left.begin() + rate / 10, knock.left.end());
     EXPECT_LT(*late, 0.1f) << "one knock is heard once";
+}
+
+TEST_F(BakeTest, ASoundKeepsThePauseItsRecipeAsksForAndALoopHasNoGap) {
+    write("sounds/a.txt",
+          "a.mp3\n  marimba -*.5 c5*.2\n"
+          "b.mp3 loop\n  tone in:.5 out:.5 c5*2\n  tone in:.5 out:.5 at:1 c5*2");
+    auto sounds = readSounds(readRecipe(root_ / "content/sounds/a.txt"));
+    auto loudest = [](const Wave& wave, double from, double to) {
+        auto at = [&](double seconds) { return wave.left.begin() + static_cast<long>(seconds * rate); };
+        return *std::max_element(at(from), at(to));
+    };
+    auto late = render(sounds[0]), loop = render(sounds[1]);
+    EXPECT_LT(loudest(late, 0, 0.49), 0.01f);
+    EXPECT_GT(loudest(late, 0.5, 0.55), 0.1f);
+    EXPECT_EQ(loop.length(), 2u * rate);
+    EXPECT_GT(loudest(loop, 0, 0.05), loudest(loop, 0.4, 1.6) / 3) << "the second voice bridges the seam";
 }

@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 
 #include "Instruments.h"
 #include "Wave.h"
@@ -13,11 +14,15 @@
 namespace bake {
 namespace {
 
-constexpr const char* soundFont = "/usr/share/sounds/sf2/TimGM6mb.sf2";
+constexpr const char* soundFont = "/usr/share/sounds/sf3/FluidR3Mono_GM.sf3";
 constexpr int bendRange = 24;
 
 using Synth = std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)>;
 using Settings = std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)>;
+
+/// Samples are fetched as they are asked for, into a store of the whole program that bears only one at a
+/// time.
+std::mutex samples;
 
 struct Player {
     Settings settings{new_fluid_settings(), delete_fluid_settings};
@@ -27,14 +32,22 @@ struct Player {
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
-        fluid_settings_setnum(settings.get(), "synth.gain", 0.8);
+        fluid_settings_setnum(settings.get(), "synth.gain", 2.2);
         fluid_settings_setnum(settings.get(), "synth.reverb.room-size", 0.45);
         fluid_settings_setnum(settings.get(), "synth.reverb.level", 0.35);
         fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
+        fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1);
         synth.reset(new_fluid_synth(settings.get()));
-        if (fluid_synth_sfload(synth.get(), soundFont, 1) == FLUID_FAILED)
-            throw Fault(where, std::string(soundFont) + " is missing (Debian package timgm6mb-soundfont)");
+        std::lock_guard lock(samples);
+        if (fluid_synth_sfload(synth.get(), soundFont, 0) == FLUID_FAILED)
+            throw Fault(where,
+                        std::string(soundFont) + " is missing (Debian package fluidr3mono-gm-soundfont)");
     }
+    ~Player() {
+        std::lock_guard lock(samples);
+        synth.reset();
+    }
+    Player(const Player&) = delete;
 };
 
 }  // namespace
@@ -52,10 +65,15 @@ void playFont(const Sound& sound, Wave& wave) {
         if (nextChannel == 9) ++nextChannel;
         if (channel > 15) throw Fault(voice.where, "more than 15 instruments");
         events.insert({0, [&voice, channel, drums](fluid_synth_t* synth) {
-                           if (!drums) fluid_synth_program_change(synth, channel, program(voice.instrument));
+                           {
+                               std::lock_guard lock(samples);
+                               fluid_synth_program_change(synth, channel,
+                                                          drums ? 0 : program(voice.instrument));
+                           }
                            fluid_synth_pitch_wheel_sens(synth, channel, bendRange);
+                           double volume = voice.option("vol", 1) * turnedUp(voice.instrument);
                            fluid_synth_cc(synth, channel, 7,
-                                          std::clamp(int(std::sqrt(voice.option("vol", 1)) * 100), 0, 127));
+                                          std::clamp(int(std::lround(std::sqrt(volume) * 60)), 0, 127));
                            fluid_synth_cc(synth, channel, 10,
                                           std::clamp(int(64 + 63 * voice.option("pan", 0)), 0, 127));
                        }});

@@ -1,23 +1,45 @@
 #include "Instruments.h"
 
 #include <charconv>
+#include <cmath>
 #include <map>
 
 namespace bake {
 namespace {
 
-const std::map<std::string, int> programs = {
-    {"piano", 0},       {"epiano", 4},       {"celesta", 8},      {"glockenspiel", 9}, {"musicbox", 10},
-    {"vibraphone", 11}, {"marimba", 12},     {"xylophone", 13},   {"bells", 14},       {"dulcimer", 15},
-    {"organ", 19},      {"accordion", 21},   {"harmonica", 22},   {"guitar", 24},      {"steelguitar", 25},
-    {"bass", 32},       {"violin", 40},      {"cello", 42},       {"pizzicato", 45},   {"harp", 46},
-    {"timpani", 47},    {"strings", 48},     {"choir", 52},       {"trumpet", 56},     {"trombone", 57},
-    {"tuba", 58},       {"mutetrumpet", 59}, {"horn", 60},        {"brass", 61},       {"oboe", 68},
-    {"bassoon", 70},    {"clarinet", 71},    {"piccolo", 72},     {"flute", 73},       {"recorder", 74},
-    {"panflute", 75},   {"bottle", 76},      {"whistle", 78},     {"ocarina", 79},     {"crystal", 98},
-    {"banjo", 105},     {"kalimba", 108},    {"tinklebell", 112}, {"steeldrum", 114},  {"woodblock", 115},
-    {"taiko", 116},     {"tom", 117},        {"breath", 121},     {"seashore", 122},   {"bird", 123},
-    {"telephone", 124}, {"applause", 126},
+/// A program of the sound font, and how much it is turned up so that all are about equally loud.
+struct Program {
+    int number = -1;
+    double decibels = 0;
+};
+
+const std::map<std::string, Program> programs = {
+    {"piano", {0}},           {"epiano", {4}},
+    {"celesta", {8}},         {"musicbox", {10, -1}},
+    {"vibraphone", {11, 7}},  {"marimba", {12, -2}},
+    {"xylophone", {13, 1}},   {"bells", {14, 4}},
+    {"dulcimer", {15}},       {"organ", {19}},
+    {"accordion", {21}},      {"harmonica", {22}},
+    {"guitar", {24, 4}},      {"steelguitar", {25, 3}},
+    {"bass", {32, -2}},       {"violin", {40}},
+    {"cello", {42}},          {"pizzicato", {45, 1}},
+    {"harp", {46, 8}},        {"timpani", {47, 3}},
+    {"strings", {48}},        {"choir", {52}},
+    {"trumpet", {56}},        {"trombone", {57}},
+    {"tuba", {58, -6}},       {"mutetrumpet", {59, -5}},
+    {"horn", {60, 8}},        {"brass", {61, -4}},
+    {"oboe", {68}},           {"bassoon", {70, 1}},
+    {"clarinet", {71, 1}},    {"piccolo", {72}},
+    {"flute", {73, 2}},       {"recorder", {74}},
+    {"panflute", {75}},       {"bottle", {76}},
+    {"whistle", {78}},        {"ocarina", {79, 2}},
+    {"crystal", {98}},        {"banjo", {105}},
+    {"kalimba", {108, 5}},    {"tinklebell", {112}},
+    {"steeldrum", {114, 2}},  {"woodblock", {115}},
+    {"taiko", {116, 4}},      {"tom", {117}},
+    {"breath", {121}},        {"seashore", {122}},
+    {"bird", {123}},          {"telephone", {124}},
+    {"applause", {126, -13}},
 };
 
 const std::map<std::string, int> drums = {
@@ -42,7 +64,13 @@ int program(const std::string& name) {
         return std::from_chars(name.data() + 3, end, number).ptr == end && number < 128 ? number : -1;
     }
     auto found = programs.find(name);
-    return found == programs.end() ? -1 : found->second;
+    return found == programs.end() ? -1 : found->second.number;
+}
+
+double turnedUp(const std::string& name) {
+    auto found = programs.find(name);
+    double decibels = name == "drums" ? 5 : found == programs.end() ? 0 : found->second.decibels;
+    return std::pow(10, decibels / 20);
 }
 
 double drumKey(const std::string& name, const Where& where) {

@@ -116,8 +116,9 @@ Surface showSounds(const std::vector<Sound>& sounds) {
         paintTones(page, left, top + waveHeight, wave);
         cairo_surface_mark_dirty(cairo_get_target(cr));
         char facts[100];
-        std::snprintf(facts, sizeof facts, "   %.2f s, %.0f dB, heard after %.0f ms",
-                      double(wave.length()) / rate, loudness(wave, sound.loop), heardAfter(wave) * 1000);
+        std::snprintf(facts, sizeof facts, "   %.2f s, %.0f dB, on a phone %.0f, heard after %.0f ms",
+                      double(wave.length()) / rate, loudness(wave, sound.loop),
+                      loudness(onPhone(wave), sound.loop), heardAfter(wave) * 1000);
         cairo_set_source_rgb(cr, 1, 1, 1);
         cairo_move_to(cr, left, top + waveHeight + toneHeight + 16);
         cairo_show_text(cr, (sound.name + facts).c_str());

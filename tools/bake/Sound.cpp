@@ -144,6 +144,11 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
         for (auto& voice : line.below) {
             double end = 0;
             sound.voices.push_back(readVoice(voice, end));
+            if (sound.loop) {
+                double at = sound.voices.back().option("at", 0);  // its end comes over the loop's start
+                end -= at;
+                if (at > 0 && at >= end) throw Fault(voice.where, "a voice of a loop begins within it");
+            }
             if (sound.loop && sound.beats > 0 && std::abs(end - sound.beats) > 0.001)
                 throw Fault(voice.where, "this voice of a loop has " + std::to_string(end) +
                                              " beats, the first one " + std::to_string(sound.beats));

@@ -81,15 +81,13 @@ void playSynth(const Sound& sound, const Voice& voice, Wave& wave) {
 void playSpeech(const Sound& sound, const Voice& voice, Wave& wave) {
     std::string text;
     for (char c : voice.instrument.substr(4)) text += c == '\'' ? std::string("'\\''") : std::string(1, c);
-    auto command = "espeak-ng --stdout -v en+f3 -s " +
-                   std::to_string(static_cast<int>(voice.option("speed", 130))) + " -p " +
-                   std::to_string(static_cast<int>(voice.option("pitch", 70))) + " -- '" + text + "'";
+    auto command = "flite -voice slt --setf duration_stretch=1.15 -t '" + text + "' -o /dev/stdout";
     auto* pipe = popen(command.c_str(), "r");
     std::vector<unsigned char> bytes;
     unsigned char part[4096];
     while (size_t got = pipe ? std::fread(part, 1, sizeof part, pipe) : 0)
         bytes.insert(bytes.end(), part, part + got);
-    if (!pipe || pclose(pipe) != 0 || bytes.size() < 44) throw Fault(voice.where, "espeak-ng can't say this");
+    if (!pipe || pclose(pipe) != 0 || bytes.size() < 44) throw Fault(voice.where, "flite can't say this");
     uint32_t own;
     std::memcpy(&own, &bytes[24], 4);
     double volume = voice.option("vol", 1), pan = voice.option("pan", 0);
@@ -100,12 +98,15 @@ void playSpeech(const Sound& sound, const Voice& voice, Wave& wave) {
         if (i < count) std::memcpy(&value, &bytes[44 + 2 * i], 2);
         return value / 32768.0;
     };
+    double low = 0;
     for (size_t i = 0; start + i < wave.length(); ++i) {
         double at = static_cast<double>(i) * own / rate;
         auto before = static_cast<size_t>(at);
         if (before >= count) break;
         double share = at - static_cast<double>(before);
-        wave.add(start + i, (sample(before) * (1 - share) + sample(before + 1) * share) * volume, pan);
+        double value = sample(before) * (1 - share) + sample(before + 1) * share;
+        low += 0.07 * (value - low);  // below 500 Hz a phone says little, and a word is as loud as its lows
+        wave.add(start + i, (value - 0.8 * low) * volume, pan);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "Instruments.h"
 
@@ -12,16 +13,17 @@ constexpr double tail = 4;  // seconds that the last note may ring
 constexpr double effectLoudness = -15, musicLoudness = -20;
 constexpr double highestPeak = 0.84;  // room for what MP3 adds
 
+struct Filter {
+    double b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+    double operator()(double x) {
+        double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+        x2 = x1, x1 = x, y2 = y1, y1 = y;
+        return y;
+    }
+};
+
 /// The ear's curve as broadcasters use it: a lift of the highs, then a cut of the lows.
 std::vector<double> heard(const std::vector<float>& samples) {
-    struct Filter {
-        double b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
-        double operator()(double x) {
-            double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            x2 = x1, x1 = x, y2 = y1, y1 = y;
-            return y;
-        }
-    };
     Filter shelf{1.5308412300498355, -2.6509799951536985, 1.1690790799210682, -1.6636551132560204,
                  0.7125954280732254};
     Filter highs{1, -2, 1, -1.9891696736297957, 0.9891990357870394};
@@ -53,14 +55,22 @@ void soften(Wave& wave) {
         }
 }
 
-/// Cuts silence before the first sound and after the last, and rounds both ends.
-void cutSilence(Wave& wave) {
+/// When the first note is due.
+size_t beginning(const Sound& sound) {
+    double first = std::numeric_limits<double>::max();
+    for (auto& voice : sound.voices)
+        first = std::min(first, voice.notes.empty() ? voice.option("at", 0) : voice.notes[0].start);
+    return static_cast<size_t>(first * 60 / sound.tempo * rate);
+}
+
+/// Cuts silence at both ends, but for a pause that was asked for, and rounds them.
+void cutSilence(Wave& wave, size_t pause) {
     double limit = peak(wave) * 0.004;
     auto loud = [&](size_t i) { return std::max(std::abs(wave.left[i]), std::abs(wave.right[i])) > limit; };
     size_t first = 0, last = wave.length();
     while (first < last && !loud(first)) ++first;
     while (last > first && !loud(last - 1)) --last;
-    first -= std::min<size_t>(first, 40);
+    first -= std::min(first, pause + 40);
     last = std::min(wave.length(), last + 400);
     for (auto* side : {&wave.left, &wave.right}) {
         side->erase(side->begin() + static_cast<long>(last), side->end());
@@ -103,11 +113,19 @@ double loudness(const Wave& wave, bool whole) {
     return -0.691 + 10 * std::log10(std::max(1e-12, whole ? sum / count : highest));
 }
 
+Wave onPhone(Wave wave) {
+    for (auto* side : {&wave.left, &wave.right}) {
+        Filter speaker{0.950874, -1.901748, 0.950874, -1.899333, 0.904163};  // 12 dB an octave below 500 Hz
+        for (auto& sample : *side) sample = static_cast<float>(speaker(sample));
+    }
+    return wave;
+}
+
 Wave play(const Sound& sound) {
     double seconds = sound.beats * 60 / sound.tempo;
     bool speech = std::any_of(sound.voices.begin(), sound.voices.end(),
                               [](auto& v) { return v.instrument.starts_with("say:"); });
-    Wave wave(static_cast<size_t>((seconds + tail + (speech ? 5 : 0)) * rate));
+    Wave wave(static_cast<size_t>((seconds * (sound.loop ? 2 : 1) + tail + (speech ? 5 : 0)) * rate));
     playFont(sound, wave);
     for (auto& voice : sound.voices) {
         if (voice.instrument == "tone" || voice.instrument == "noise") playSynth(sound, voice, wave);
@@ -122,7 +140,7 @@ Wave render(const Sound& sound) {
     if (sound.loop)
         closeLoop(wave, static_cast<size_t>(std::lround(sound.beats * 60 / sound.tempo * rate)));
     else
-        cutSilence(wave);
+        cutSilence(wave, beginning(sound));
     double wanted = (sound.loop ? musicLoudness : effectLoudness) + sound.loud;
     for (int round = 0; round < 3; ++round) {  // softened peaks take a little loudness with them
         double gain = std::pow(10, (wanted - loudness(wave, sound.loop)) / 20);

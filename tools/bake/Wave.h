@@ -31,5 +31,7 @@ void writeMp3(const Wave& wave, bool stereo, const std::filesystem::path& file);
 
 /// Loudness as ears hear it, in dB: of the loudest moment, or of the whole.
 double loudness(const Wave& wave, bool whole);
+/// What a phone's small speaker leaves of it.
+Wave onPhone(Wave wave);
 
 }  // namespace bake
