@@ -51,7 +51,7 @@ SuccessDialog::SuccessDialog(const Kit& kit, const LevelResult& result,
                              const std::shared_ptr<CoinsCounter>& counter,
                              const std::function<void()>& onLeft)
     : dialog_(LayoutOf(kit, result), counter, [onLeft](const DisplayPtr& pressed) {
-          if (pressed->name == "exit") onLeft();
+          if (pressed->name == "exit" || pressed->name.empty()) onLeft();
       }) {
     if (result.goals.empty()) dialog_.updateNumericField("totalPoints", result.points);
     for (std::size_t i = 0; i < result.goals.size(); ++i)

@@ -38,18 +38,24 @@ Xml WithAnswers(const Xml& xml) {
 }  // namespace
 
 ParentControlPopup::ParentControlPopup(const Xml& xml)
-    : optionsCount_(CellsOf(xml)),
-      answerBgTextureName_(xml.child("answers_area").attribute("answer_bg")),
-      dialog_(WithAnswers(xml), {.bgQuadClosing = false}) {}
+    : Dialog(WithAnswers(xml), {.bgQuadClosing = false}),
+      optionsCount_(CellsOf(xml)),
+      answerBgTextureName_(xml.child("answers_area").attribute("answer_bg")) {}
 
 void ParentControlPopup::Show(Scope& scope, std::function<void()> doneCallback,
                               std::function<void()> onUnanswered) {
     asking_.end();
     answerAttempts_ = 0;
+    isRight_ = false;
     onEnd_.Keep(scope, [doneCallback, onUnanswered](bool isRight) {
         if (const auto& callback = isRight ? doneCallback : onUnanswered) callback();
     });
-    dialog_.Load([this] { Ask(); });
+    ShowDialog({.onClose = [this] { onEnd_.Tell(isRight_); }, .playAnimation = true});
+}
+
+void ParentControlPopup::OnSpritesheetLoadComplete(std::function<void()> onComplete) {
+    Ask();
+    onComplete();
 }
 
 void ParentControlPopup::Ask() {
@@ -58,40 +64,33 @@ void ParentControlPopup::Ask() {
     const auto right = std::to_string(Utils::RandomIndex(static_cast<std::size_t>(optionsCount_)) + 1);
     correctAnswerPosName_ = "bg_" + right;
 
-    Dialog::Handlers handlers{{"exit", [this] { Close(); }}};
-    Dialog::DisplayObjects buttons;
-    Dialog::Numbers numbers{{"operand_1", first}, {"operand_2", second}};
+    const auto exit = [this] {
+        GlobalGameInfo::Instance().soundMngr().PlayClickSound();
+        CloseDialog();
+    };
+    Handlers handlers{{"exit", exit}};
+    DisplayObjects buttons;
+    Numbers numbers{{"operand_1", first}, {"operand_2", second}};
     for (int i = 1; i <= optionsCount_; ++i) {
         const std::string number = std::to_string(i);
-        buttons["bg_" + number] = dialog_.CreateImage(answerBgTextureName_);
+        buttons["bg_" + number] = CreateImage(answerBgTextureName_);
         handlers["bg_" + number] = [this](const DisplayPtr& button) { Answered(button); };
         numbers["option_" + number] = number == right ? sum : Utils::RandomRange(10, 99, sum);
     }
-    dialog_.Init(std::move(handlers), std::move(buttons), std::move(numbers));
-    dialog_.ShowDialog({.playAnimation = true});
+    Init(std::move(handlers), std::move(buttons), std::move(numbers));
 }
 
 void ParentControlPopup::Answered(const DisplayPtr& button) {
     GlobalGameInfo::Instance().soundMngr().PlayClickSound();
     ++answerAttempts_;
-    const bool isRight = button->name == correctAnswerPosName_;
-    if (const auto image = std::dynamic_pointer_cast<Image>(button)) image->setTint(isRight ? RIGHT : WRONG);
-    if (isRight) {
-        dialog_.StopEventsTracking();
-        Loop::current().clock().call(asking_, PRAISE_SECONDS, [this] {
-            dialog_.CloseDialog();
-            onEnd_.Tell(true);
-        });
+    isRight_ = button->name == correctAnswerPosName_;
+    if (const auto image = std::dynamic_pointer_cast<Image>(button)) image->setTint(isRight_ ? RIGHT : WRONG);
+    if (isRight_) {
+        StopEventsTracking();
+        Loop::current().clock().call(asking_, PRAISE_SECONDS, [this] { CloseDialog(); });
     } else if (answerAttempts_ >= INCORRECT_ATTEMPTS) {
-        dialog_.CloseDialog();
-        onEnd_.Tell(false);
+        CloseDialog();
     }
-}
-
-void ParentControlPopup::Close() {
-    GlobalGameInfo::Instance().soundMngr().PlayClickSound();
-    dialog_.CloseDialog();
-    onEnd_.Tell(false);
 }
 
 }  // namespace game

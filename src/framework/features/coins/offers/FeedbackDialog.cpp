@@ -83,13 +83,15 @@ void FeedbackDialog::ShowDialog(Showing showing) {
     std::vector<std::string> hidden = HiddenNames();
     hidden.insert(hidden.end(), showing.additionalHiddenObjects.begin(),
                   showing.additionalHiddenObjects.end());
-    dialog_.ShowDialog(
-        {.hiddenPositions = hidden, .onLoadComplete = [this, inPlace = showing.onLoadComplete] {
-             if (const DisplayPtr background = dialog_.BackgroundObject())
-                 background->removedFromStage.listen(showing_, [this] { CloseDialog(); });
-             StartPulses();
-             if (inPlace) inPlace();
-         }});
+    const auto shown = [this, inPlace = showing.onLoadComplete] {
+        if (const DisplayPtr background = dialog_.BackgroundObject())
+            background->removedFromStage.listen(showing_, [this] { CloseDialog(); });
+        StartPulses();
+        if (inPlace) inPlace();
+    };
+    dialog_.ShowDialog({.hiddenPositions = hidden, .onLoadComplete = shown, .onFailure = [this] {
+                            Tell(defaultHandler_, std::make_shared<Container>());
+                        }});
 }
 
 std::vector<std::string> FeedbackDialog::HiddenNames() const {
