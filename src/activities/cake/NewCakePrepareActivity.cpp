@@ -62,14 +62,14 @@ void NewCakePrepareActivity::AddShelfAndCake() {
                           .onTap = std::bind_front(&NewCakePrepareActivity::Fly, this),
                           .onDrop = std::bind_front(&NewCakePrepareActivity::Drop, this),
                           .onOut = [this](const Candy& candy) { now_->cake->Await(candy.place); }});
-    now_->cake = std::make_shared<LayeredCake>(mainJuggler(), layout_, layers_, topLevel_);
+    now_->cake = std::make_shared<LayeredCake>(juggler(), layout_, layers_, topLevel_);
     now_->cake->StandOn(now_->shelf->top());
     layer().addChild(now_->cake);
     now_->toppings.emplace(base_, now_->cake->bounds(), [this] { ThrownAway(); });
 }
 
 void NewCakePrepareActivity::AddControls() {
-    now_->topBar = TopBar::Show(run(), layer(), base_.texture("back"), {[this] { ExitActivity(); }});
+    now_->topBar = TopBar::Show(run(), layer(), base_.texture("back"), [this] { ExitActivity(); });
     itemsCost_.coinsCounter = now_->topBar.counter;
 
     const double scale = DesignScale(), underCorners = now_->topBar.back->bounds().bottom() + GAP * scale;
@@ -121,7 +121,7 @@ void NewCakePrepareActivity::Fly(const Candy& candy, const ImagePtr& copy) {
     copy->touchable = false;
     const Point spot = now_->spots.Next(now_->cake->zones(), candy.place, {copy->width(), copy->height()});
     const double seconds = candy.place == Place::top ? TOP_FLIGHT_SECONDS : SIDE_FLIGHT_SECONDS;
-    mainJuggler().tween(run(), *copy, seconds).x(spot.x).y(spot.y).then([this, candy, copy] {
+    juggler().tween(run(), *copy, seconds).x(spot.x).y(spot.y).then([this, candy, copy] {
         Settle(candy, copy);
         UpdateHints();
     });
@@ -142,7 +142,7 @@ void NewCakePrepareActivity::Settle(const Candy& candy, const ImagePtr& copy) {
     layer().addChild(copy);
     const ImagePtr topping =
         candy.prefix.empty() ? copy
-                             : ReplaceObjectWithAnimation(mainJuggler(), run(), *copy,
+                             : ReplaceObjectWithAnimation(juggler(), run(), *copy,
                                                           candies_.textures(candy.prefix), candy.frequency);
     if (now_->toppings) now_->toppings->Add(topping);
 }
@@ -174,7 +174,7 @@ void NewCakePrepareActivity::StartParty() {
     now_->finish->dispose();
     now_->topBar.back->dispose();
     now_->party.emplace(
-        mainJuggler(), layerPtr(),
+        juggler(), layerPtr(),
         Party::Setup{.sheet = base_,
                      .pop = pop_,
                      .onSong = [this] { now_->song = song_.Play(); },
@@ -186,9 +186,10 @@ void NewCakePrepareActivity::Complete() {
     ReportCompletionEvent();
     const auto giveGift = [this] {
         juggler().call(run(), CHIME_DELAY, [this] { chime_.Play(); });
-        now_->gift->GiveGift(run(), [this] { onAnimComplete(); });
+        now_->gift->GiveGift(run(), [this] { juggler().call(run(), 0, [this] { onAnimComplete(); }); });
     };
-    gameInfo().soundMngr().PlayFeedbackSound(run(), giveGift, 0);
+    gameInfo().soundMngr().PlayFeedbackSound(
+        run(), [this, giveGift] { juggler().call(run(), 0, giveGift); }, 0);
 }
 
 }  // namespace game::cake

@@ -24,12 +24,12 @@ constexpr double WOBBLE = 0.045, WOBBLE_SECONDS = 0.9;
 
 }  // namespace
 
-Story::Story(const Kit& kit, Clock& clock, Container& layer, std::function<void()> onTold)
+Story::Story(const Kit& kit, AnimationJuggler& clock, Container& layer, std::function<void()> onTold)
     : kit_(kit), clock_(clock), onTold_(std::move(onTold)) {
     scene_->name = "story";
     layer.addChild(scene_);
     AddKitchen();
-    kit_.typewriter.PlayLoop(typing_);
+    clock_.loop(typing_, kit_.typewriter);
     Say("child", CHILD_SAYS, CHILD_CLOUD, [this] { AddMomText(); });
     tracker_.StartTracking(scene_);
 }

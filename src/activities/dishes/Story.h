@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "activities/dishes/Kit.h"
+#include "framework/features/activity/AnimationJuggler.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::dishes {
@@ -14,7 +15,7 @@ namespace game::dishes {
 class Story {
 public:
     /// `onTold` comes once: with the last letter, or with a tap before that.
-    Story(const Kit& kit, Clock& clock, Container& layer, std::function<void()> onTold);
+    Story(const Kit& kit, AnimationJuggler& clock, Container& layer, std::function<void()> onTold);
     ~Story();  // its scene goes with it
 
 private:
@@ -25,7 +26,7 @@ private:
     void End();
 
     const Kit& kit_;
-    Clock& clock_;
+    AnimationJuggler& clock_;
     const std::function<void()> onTold_;
     const ContainerPtr scene_ = std::make_shared<Container>();
     std::vector<ContainerPtr> clouds_;

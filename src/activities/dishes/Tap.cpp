@@ -61,7 +61,7 @@ void Tap::AwaitTouch(std::function<void()> onClick) {
 
 void Tap::OpenWater(std::function<void()> onLanding) {
     tapMc_->setCurrentFrame(OPEN);
-    play_.kit.waterDrops.PlayLoop(running_);
+    play_.clock.loop(running_, play_.kit.waterDrops);
     waterDrops_ = std::make_shared<Container>();
     waterDrops_->touchable = false;
     play_.scene.addChild(waterDrops_);

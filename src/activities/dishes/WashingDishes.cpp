@@ -2,7 +2,6 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/corners/AskToLeave.h"
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/CentreLoneExit.h"
 #include "activities/common/endings/HubEndOffer.h"
@@ -10,6 +9,7 @@
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/guide/Character.h"
+#include "framework/features/hub/ExitDialog.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/screens/scenes/GameBase.h"
 
@@ -72,8 +72,6 @@ void WashingDishes::Stopped() {
 void WashingDishes::AddCoinsCounter() {
     const CoinsCounterPtr counter = now_.coinsCounter = CoinsCounter::create();
     PlaceCoinsCounter(*counter);
-    counter->OnMoreCoinsShowed.listen(run(), [this] { pauseJuggler(Pause::coinOffer); });
-    counter->OnMoreCoinsClosed.listen(run(), [this] { resumeJuggler(Pause::coinOffer); });
     layer().addChild(counter);
 }
 
@@ -141,8 +139,7 @@ Play WashingDishes::BeginWay() {
             .hint = *hintManager_,
             .tally = now_.tally,
             .startBubbles = [this] { StartBubbles(); },
-            .showResults = [this](bool success) { ShowResults(success); },
-            .isPaused = [this] { return jugglerPaused(); }};
+            .showResults = [this](bool success) { ShowResults(success); }};
 }
 
 // The end
@@ -183,7 +180,7 @@ void WashingDishes::finishHandler() { GameBase::CurrentGame().LoadPreviousScene(
 // Leaving
 
 void WashingDishes::BackButtonHandler() {
-    AskToLeave(*this, run(), [this] { onExitClicked(); });
+    ExitDialog::Show(run(), [this] { onExitClicked(); });
 }
 
 void WashingDishes::onExitClicked() {

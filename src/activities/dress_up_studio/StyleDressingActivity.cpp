@@ -2,11 +2,11 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/corners/AskToLeave.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
 #include "engine/picture/RenderTexture.h"
 #include "framework/base/utils/Required.h"
+#include "framework/features/hub/ExitDialog.h"
 
 namespace game::dress_up_studio {
 
@@ -83,8 +83,7 @@ void StyleDressingActivity::Stopped() {
 void StyleDressingActivity::InitialDisplayObjects() {
     now_.root = std::make_shared<Container>();
     layer().addChild(now_.root);
-    now_.top = TopBar::Show(run(), *now_.root, kit_.buttons.texture("back"),
-                            {.onBack = [this] { BackButtonHandler(); }});
+    now_.top = TopBar::Show(run(), *now_.root, kit_.buttons.texture("back"), [this] { BackButtonHandler(); });
     AddGalleryButton();
     for (ItemsCostManager* costs : {&princessCosts_, &kit_.costs}) {
         costs->Parse();
@@ -121,7 +120,7 @@ void StyleDressingActivity::PreparePlayScene(const std::string& princess) {
 }
 
 void StyleDressingActivity::BackButtonHandler() {
-    AskToLeave(*this, run(), [this] {
+    ExitDialog::Show(run(), [this] {
         gameInfo().soundMngr().PlayClickSound();
         onAnimComplete();
     });

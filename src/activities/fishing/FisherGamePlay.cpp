@@ -25,7 +25,7 @@ FisherGamePlay::FisherGamePlay(const Xml& xml)
 }
 
 void FisherGamePlay::Run() {
-    pool_.emplace(kit_, mainJuggler());
+    pool_.emplace(kit_, juggler());
     RefreshLevelDialog();
 }
 
@@ -41,7 +41,7 @@ void FisherGamePlay::RefreshLevelDialog() {
     };
     CloseScreen();
     map_ = std::make_unique<LevelMap>(
-        kit_, mainJuggler(), layer(),
+        kit_, juggler(), layer(),
         LevelMap::Setup{rows_, columns_, [this](int level) { StartFromMap(level); }, leave});
 }
 
@@ -58,7 +58,7 @@ void FisherGamePlay::BuildGamePage(int level) {
     };
     CloseScreen();
     page_ = std::make_unique<LevelPage>(
-        kit_, mainJuggler(), *pool_, layer(), level,
+        kit_, juggler(), *pool_, layer(), level,
         LevelPage::Handlers{goOn, [this](bool report) { onExitClicked(report); }});
 }
 

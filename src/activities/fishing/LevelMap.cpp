@@ -55,7 +55,7 @@ LevelMap::LevelMap(const Kit& kit, Clock& clock, Container& parent, const Setup&
     kit.mapScenery.Show(clock, life_, *layer_);
     ShowTiles(setup);
     ShowTotal();
-    TopBar::Show(life_, *layer_, kit.sheet.texture("back_btn"), {.onBack = setup.onBack}, false);
+    TopBar::Show(life_, *layer_, kit.sheet.texture("back_btn"), setup.onBack, false);
 
     dolphin_->name = "dolphin";
     dolphin_->touchable = false;

@@ -50,11 +50,8 @@ LevelPage::LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& 
     kit.pageScenery.Show(clock, life_, *cove_);
     ShowFishingArea();
 
-    const TopBar top = TopBar::Show(life_, *layer_, kit.sheet.texture("back_btn"),
-                                    {.onBack = [this] { BackToLevelDialog(); },
-                                     .onOfferShown = [this] { isOffering_ = true; },
-                                     .onOfferClosed = [this] { isOffering_ = false, GoOn(); }},
-                                    kit.hasCoinsCounter);
+    const TopBar top = TopBar::Show(
+        life_, *layer_, kit.sheet.texture("back_btn"), [this] { BackToLevelDialog(); }, kit.hasCoinsCounter);
     counter_ = top.counter;
     StartTimeBar();
     play_.emplace(kit, clock, pool,
@@ -86,10 +83,6 @@ void LevelPage::StartTimeBar() {
         kit_.sheet.atlas(), clock_, FisherSettings::GetSettingeByLevel(level_).timer, top,
         static_cast<unsigned>(Utils::RandomRange(FEWEST_STAR_FISH, MOST_STAR_FISH)), &Info().soundMngr(),
         kit_.timeOut.index());
-    // In every round, and before it counts: a bar that has been given time starts again by itself.
-    layer_->frame.listen(life_, [this] {
-        if (phase_ != Phase::playing || IsHeld()) bar_->Pause();
-    });
     bar_->Start(
         *cove_, [this] { EndTime(); }, [this] { pool_.PutFish(FishType::STAR, STAR_FISH); });
 }
@@ -104,48 +97,37 @@ void LevelPage::Close() {
     layer_->dispose();
 }
 
-// What holds it
-
-void LevelPage::GoOn() {
-    if (IsHeld()) return;
-    if (phase_ == Phase::playing) bar_->Resume();
-    if (phase_ == Phase::successDue) ShowFeedbackDialog();
-}
-
-void LevelPage::BackToLevelDialog() {
-    isAsking_ = true;
+void LevelPage::BackToLevelDialog(std::function<void()> onStay) {
     ExitDialog::Show(
-        life_, [onExit = handlers_.onExit] { onExit(false); }, [this] { isAsking_ = false, GoOn(); });
+        life_, [onExit = handlers_.onExit] { onExit(false); }, std::move(onStay));
 }
 
 // The time runs out
 
 void LevelPage::EndTime() {
-    if (phase_ != Phase::playing) return;
-    phase_ = Phase::timeIsUp;
-    timeOut_.Show(level_);
+    if (!isPassed_) timeOut_.Show(level_);
 }
 
 void LevelPage::AddTime() {
-    if (phase_ > Phase::timeIsUp) return;  // a catch that was under way has passed the level
-    phase_ = Phase::playing;
+    if (isPassed_) return;  // by a catch that was under way
     timeOut_.Close();
     bar_->AddTime(EXTRA_SECONDS);
 }
 
-// When the child stays, the bar goes on at zero, and the time is up again.
 void LevelPage::VideoWasCut() {
-    if (phase_ != Phase::timeIsUp) return;
-    phase_ = Phase::playing;
-    BackToLevelDialog();
+    if (isPassed_) return;
+    BackToLevelDialog([this] {
+        if (bar_->GetRemainingTime() <= 0) EndTime();  // else the reward has come after all
+    });
 }
 
 // The level is passed
 
 void LevelPage::Passed() {
-    phase_ = Phase::celebrating;
+    isPassed_ = true;
     FulfilTask();  // wherever the child goes from here
     timeOut_.Close();
+    bar_->Pause();
     bar_->StopTimeOutSound();
     if (level_ < FisherSettings::LAST_LEVEL) NewFisherInfo::OpenLevel(level_ + 1);
     cheer_ = Info().soundMngr().PlayFeedbackSound();
@@ -156,14 +138,8 @@ void LevelPage::Passed() {
 
 void LevelPage::RunUpLevelFunctions() {
     Info().ReportEventWithProperties("fisher_passed_level", {{"id", std::to_string(level_)}});
-    phase_ = Phase::successDue;
-    GoOn();
-}
-
-void LevelPage::ShowFeedbackDialog() {
-    phase_ = Phase::over;
     LevelResult result = play_->result();
-    result.seconds = std::max(0, static_cast<int>(bar_->GetActualTime()));  // a video may have given more
+    result.seconds = static_cast<int>(bar_->GetActualTime());
     success_.emplace(kit_, result, counter_, handlers_.onWon);
 }
 

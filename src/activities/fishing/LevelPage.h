@@ -9,7 +9,7 @@
 
 namespace game::fishing {
 
-/// The cove for one level: the play in it, the time that it has, and the dialogs that hold or end it.
+/// The cove for one level: the play in it, the time that it has, and the dialogs that end it.
 class LevelPage {
 public:
     /// Both may close and destroy the page.
@@ -23,13 +23,9 @@ public:
     void Close();  // coins in the air are paid
 
 private:
-    enum class Phase { playing, timeIsUp, celebrating, successDue, over };
-
     void ShowFishingArea();
     void StartTimeBar();
-    bool IsHeld() const { return isAsking_ || isOffering_; }
-    void GoOn();
-    void BackToLevelDialog();
+    void BackToLevelDialog(std::function<void()> onStay = nullptr);
 
     void EndTime();
     void AddTime();
@@ -37,7 +33,6 @@ private:
 
     void Passed();
     void RunUpLevelFunctions();
-    void ShowFeedbackDialog();
 
     const Kit& kit_;
     Clock& clock_;
@@ -55,8 +50,7 @@ private:
     std::optional<SuccessDialog> success_;
     ChannelPtr cheer_;
 
-    Phase phase_ = Phase::playing;
-    bool isAsking_ = false, isOffering_ = false;  // the exit question; more coins
+    bool isPassed_ = false;
     Scope life_{nullptr};
 };
 

@@ -31,8 +31,9 @@ void TimeOutDialog::Show(int level) {
 void TimeOutDialog::ShowRewardedVideo() {
     GlobalGameInfo& info = GameInfo::gloablGameInfo();
     info.soundMngr().PlayClickSound();
-    if (PlayRewardedVideo(video_, "fisher", handlers_.onMoreTime, handlers_.onVideoUnpaid)) return Close();
-    if (!info.isMobileDevice()) handlers_.onMoreTime();
+    const bool isShown = PlayRewardedVideo(video_, "fisher", handlers_.onMoreTime, handlers_.onVideoUnpaid);
+    Close();
+    if (!isShown && !info.isMobileDevice()) handlers_.onMoreTime();
 }
 
 void TimeOutDialog::Close() {

@@ -81,11 +81,8 @@ void Frog::InitialStaticDisplayObjects() {
     layer().addChild(herb);
     layer().addChild(frog);
 
-    now_.coinsCounter = TopBar::Show(run(), layer(), supplies_.sheet.texture("back_btn"),
-                                     {.onBack = [this] { BackClick(); },
-                                      .onOfferShown = [this] { OnMoreCoinsShowed(); },
-                                      .onOfferClosed = [this] { OnMoreCoinsClosed(); }})
-                            .counter;
+    now_.coinsCounter =
+        TopBar::Show(run(), layer(), supplies_.sheet.texture("back_btn"), [this] { BackClick(); }).counter;
 }
 
 void Frog::GenerateDialogs() {
@@ -125,41 +122,36 @@ void Frog::StartRun(int wheel) {
     now_.playLayer = std::make_shared<Container>();
     layer().addChild(now_.playLayer);
     const GamePlay::Shell shell{.supplies = supplies_,
-                                .juggler = juggler(),
-                                .mainJuggler = mainJuggler(),
+                                .play = playClock_,
+                                .show = juggler(),
                                 .frog = *now_.frog,
                                 .frogAtRest = now_.frogAtRest,
                                 .coinsCounter = *now_.coinsCounter,
                                 .totals = now_.totals};
+    juggler().add(moving_, playClock_);
     play_ = std::make_unique<GamePlay>(shell, *now_.playLayer, wheel);
     play_->levelShown.listen(playing_, [this] {
         choice_->Hide();
         gameInfo().ShowAdBanner();
     });
-    play_->won.listen(playing_, [this] { EndWith(*successDialog_); });
-    play_->lastLifeLost.listen(playing_, [this] {
-        pauseJuggler(Pause::endDialog);
-        now_.playLayer->touchable = false;
-        mainJuggler().call(playing_, FAILURE_SECONDS, [this] {
-            play_->DropShot();
-            EndWith(*failedDialog_);
-        });
-    });
+    play_->won.listen(playing_, [this] { ShowFeedbackDialog(*successDialog_); });
+    play_->lastLifeLost.listen(playing_, [this] { LoseRun(); });
     play_->StartRoletaLevel();
 }
 
 // The end of a run
 
-void Frog::EndWith(FeedbackDialog& dialog) {
-    now_.dueDialog = &dialog;
-    ShowFeedbackDialog();
+void Frog::LoseRun() {
+    moving_.end();
+    now_.playLayer->touchable = false;
+    juggler().call(playing_, FAILURE_SECONDS, [this] {
+        play_->DropShot();
+        ShowFeedbackDialog(*failedDialog_);
+    });
 }
 
-void Frog::ShowFeedbackDialog() {
-    if (!now_.dueDialog || now_.isOfferOpen || ExitDialog::IsActive()) return;
-    FeedbackDialog& dialog = *std::exchange(now_.dueDialog, nullptr);
+void Frog::ShowFeedbackDialog(FeedbackDialog& dialog) {
     ReportLevel("frog_finish_level");
-    pauseJuggler(Pause::endDialog);
     dialog.updateNumericField("totalInsects", now_.totals.insects);
     dialog.updateNumericField("totalCoinsCounter", now_.totals.coins);
     dialog.updateNumericField("level", play_->level());
@@ -175,8 +167,8 @@ void Frog::SuccessDialogEventHandler() {
 void Frog::FailedDialogEventHandler(const DisplayPtr& obj) {
     if (obj && obj->name == "add_life") {
         now_.playLayer->touchable = true;
-        play_->Continue();
-        return resumeJuggler(Pause::endDialog);
+        juggler().add(moving_, playClock_);
+        return play_->Continue();
     }
     ReportCompletionEvent();
     ReportLevel("frog_exit_level");
@@ -192,28 +184,13 @@ void Frog::ReportLevel(const char* event) {
 void Frog::BackClick() {
     gameInfo().soundMngr().PlayClickSound();
     if (!play_) return void(GameBase::CurrentGame().LoadPreviousScene());
-    ExitDialog::Show(
-        playing_, [this] { ExitFailedDialog(); }, [this] { ShowFeedbackDialog(); });
-}
-
-void Frog::OnMoreCoinsShowed() {
-    now_.isOfferOpen = true;
-    pauseJuggler(Pause::coinOffer);
-}
-
-void Frog::OnMoreCoinsClosed() {
-    now_.isOfferOpen = false;
-    resumeJuggler(Pause::coinOffer);
-    if (play_) play_->FollowBalance();
-    ShowFeedbackDialog();
+    ExitDialog::Show(playing_, [this] { ExitFailedDialog(); });
 }
 
 void Frog::ExitFailedDialog() {
     playing_.end();
     play_ = nullptr;
     std::exchange(now_.playLayer, nullptr)->dispose();
-    now_.dueDialog = nullptr;
-    resumeJuggler(Pause::endDialog);
     ShowWheelChoice();
     gameInfo().ShowInterstitialAd();
 }

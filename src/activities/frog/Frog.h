@@ -35,17 +35,16 @@ private:
     void ShowInstructions(int wheel);
     void StartRun(int wheel);
 
-    void EndWith(FeedbackDialog& dialog);
-    void ShowFeedbackDialog();
+    void LoseRun();
+    void ShowFeedbackDialog(FeedbackDialog& dialog);
     void SuccessDialogEventHandler();
     void FailedDialogEventHandler(const DisplayPtr& obj);
     void ReportLevel(const char* event);
 
     void BackClick();
-    void OnMoreCoinsShowed();
-    void OnMoreCoinsClosed();
     void ExitFailedDialog();
 
+    Clock playClock_;  // stands when the run is lost
     Supplies supplies_;
     const NeededPicture background_;
     const NeededSheet feedback_;
@@ -61,12 +60,10 @@ private:
         CoinsCounterPtr coinsCounter;
         ContainerPtr playLayer;
         Totals totals;
-        bool isOfferOpen = false;
-        FeedbackDialog* dueDialog = nullptr;  // waits for the exit question or the coin offer to close
     } now_;
     std::optional<WheelChoice> choice_;
     std::unique_ptr<GamePlay> play_;
-    Scope playing_{&run()};
+    Scope playing_{&run()}, moving_{&playing_};
 };
 
 }  // namespace game::frog

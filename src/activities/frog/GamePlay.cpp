@@ -43,11 +43,10 @@ GamePlay::GamePlay(const Shell& shell, Container& layer, int backgroundIndex)
     : shell_(shell),
       layer_(layer),
       tongueClickArea_(std::make_shared<Quad>(StageWidth(), (1 - TAP_AREA_TOP) * StageHeight())),
-      wheel_(shell.supplies.sheet, shell.juggler, layer, WheelCentre(shell.frogAtRest, shell.supplies.sheet),
+      wheel_(shell.supplies.sheet, shell.play, layer, WheelCentre(shell.frogAtRest, shell.supplies.sheet),
              backgroundIndex),
-      tongue_(shell.supplies.sheet, shell.juggler, layer, Mouth(shell.frogAtRest)),
-      helps_(shell.supplies, shell.juggler, shell.mainJuggler, layer, wheel_, shell.coinsCounter,
-             shell.frogAtRest.y),
+      tongue_(shell.supplies.sheet, shell.play, layer, Mouth(shell.frogAtRest)),
+      helps_(shell.supplies, shell.play, shell.show, layer, wheel_, shell.coinsCounter, shell.frogAtRest.y),
       lifesInfo_(GameInfo::gloablGameInfo(), HEARTS_Y, HEART_SIZE) {
     tongueClickArea_->name = "tongue_area";
     tongueClickArea_->setY(TAP_AREA_TOP * StageHeight());
@@ -64,7 +63,7 @@ GamePlay::GamePlay(const Shell& shell, Container& layer, int backgroundIndex)
 void GamePlay::StartRoletaLevel() {
     helps_.RemoveHands();
     wheel_.Stop();
-    shell_.mainJuggler.call(life_, CHANGE_SECONDS, [this] { GoToLevel(); });
+    shell_.show.call(life_, CHANGE_SECONDS, [this] { GoToLevel(); });
 }
 
 void GamePlay::Continue() {
@@ -91,7 +90,7 @@ void GamePlay::ShowLevelNumber() {
     levelImage_ = Scaled(shell_.supplies.sheet.MakeImage("level_" + std::to_string(level_)));
     levelImage_->setPlace((StageWidth() - levelImage_->width()) / 2, lifesInfo_.getDistantFromLifeHeight());
     layer_.addChild(levelImage_);
-    Blink(shell_.mainJuggler, life_, *levelImage_, LEVEL_BLINKS);
+    Blink(shell_.show, life_, *levelImage_, LEVEL_BLINKS);
 }
 
 // Shots
@@ -108,6 +107,7 @@ void GamePlay::GetIntersectInRange(Tongue::Shot& shot, const Rect& tongue) {
     const bool isHazard = caught.item && IsHazard(*caught.item);
     shot.touchedSomething |= caught.touched;
     if (caught.item) isHazard ? TouchHazard(shot, caught) : EatInsect(caught);
+    helps_.FollowWheel();
     shot.isPreviousHazard = isHazard;
 }
 
@@ -125,7 +125,7 @@ void GamePlay::EatInsect(const Wheel::Catch& insect) {
     shell_.totals.coins += coins;
     shell_.coinsCounter.flyCoins(coins, wheel_.centre());
     shell_.supplies.successSound = GameInfo::gloablGameInfo().soundMngr().PlayFeedbackSound();
-    shell_.juggler.call(life_, CHEER_SECONDS, [this] { StartRoletaLevel(); });
+    shell_.play.call(life_, CHEER_SECONDS, [this] { StartRoletaLevel(); });
 }
 
 void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
@@ -135,7 +135,7 @@ void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
     const ClipPtr puff = Scaled(TimedClip(shell_.supplies.sheet, "puff_", PUFF_SECONDS));
     CentreOn(*puff, hazard.place);
     layer_.addChild(puff);
-    PlayOnce(shell_.mainJuggler, life_, *puff);
+    PlayOnce(shell_.show, life_, *puff);
 
     shot.touchedHazard = true;
     if (shot.tookLastLife) return;  // one round may bring two of its frames
@@ -155,7 +155,7 @@ void GamePlay::EndShot(const Tongue::Shot& shot) {
 }
 
 void GamePlay::Recover() {
-    shell_.juggler.call(recovering_.anew(), RECOVER_SECONDS, [this] { PlayIdle(shell_.frog); });
+    shell_.play.call(recovering_.anew(), RECOVER_SECONDS, [this] { PlayIdle(shell_.frog); });
 }
 
 }  // namespace game::frog

@@ -19,7 +19,7 @@ public:
     /// What outlasts a run.
     struct Shell {
         Supplies& supplies;
-        Clock &juggler, &mainJuggler;
+        Clock &play, &show;  // the latter goes on when the last life is lost
         SkeletonSprite& frog;
         Rect frogAtRest;
         CoinsCounter& coinsCounter;
@@ -32,7 +32,6 @@ public:
     Notice<> lastLifeLost;
     void DropShot() { tongue_.Clear(); }  // which has stood still since then
     void Continue();                      // with one heart
-    void FollowBalance() { helps_.FollowBalance(); }
 
     int level() const { return level_; }  // 0 before the first
     int lives() const { return lifesInfo_.currLifesNum_; }

@@ -13,7 +13,7 @@ namespace {
 constexpr double BUTTON_RISE = 3, TAG_DOWN = 0.788;  // in heights of the button
 constexpr double TAG_SHIFT = 10;                     // design units
 
-constexpr double HOLD_MS = 9000;
+constexpr double HOLD_SECONDS = 9;
 constexpr double SLIDE_SECONDS = 0.75, SHIVER_SECONDS = 0.1, COLLISION_DELAY = 0.5, GRIP_DELAY = 1;
 constexpr double HAND_OVERLAP = 10, SHIVER = 6;     // design units
 constexpr double DUST_HIGH = 0.1, DUST_LOW = 0.25;  // of a hand's height
@@ -25,15 +25,19 @@ double Radius() { return WHEEL_SIZE / 2 * DesignScale(); }
 
 }  // namespace
 
-Helps::Helps(Supplies& supplies, Clock& juggler, Clock& mainJuggler, Container& layer, Wheel& wheel,
+Helps::Helps(Supplies& supplies, Clock& play, Clock& show, Container& layer, Wheel& wheel,
              CoinsCounter& coinsCounter, double ground)
     : supplies_(supplies),
-      juggler_(juggler),
-      mainJuggler_(mainJuggler),
+      play_(play),
+      show_(show),
       layer_(layer),
       wheel_(wheel),
       coinsCounter_(coinsCounter),
-      ground_(ground) {}
+      ground_(ground) {
+    coinsCounter.OnMoreCoinsClosed.listen(life_, [this] {
+        if (helpButton_) RefreshHelpButton();
+    });
+}
 
 // The button
 
@@ -45,7 +49,7 @@ void Helps::AddHelpButtons() {
 
 void Helps::RefreshHelpButton() {
     removeHelpButton();
-    if (!help_) return;
+    if (!CanHelp()) return;
     const std::string look = coinsCounter_.Value() >= help_->price ? "_on" : "_off";
     helpButton_ = Scaled(supplies_.sheet.MakeImage(help_->name + look));
     const double width = helpButton_->width(), height = helpButton_->height();
@@ -60,8 +64,13 @@ void Helps::RefreshHelpButton() {
     layer_.addChild(costHelpImage_);
 }
 
-void Helps::FollowBalance() {
-    if (helpButton_) RefreshHelpButton();
+bool Helps::CanHelp() const {
+    if (!help_ || wheel_.insectsLeft() == 0) return false;
+    return help_->start != &Helps::StartTornado || wheel_.hasHazards();
+}
+
+void Helps::FollowWheel() {
+    if (!CanHelp()) removeHelpButton();
 }
 
 void Helps::removeHelpButton() {
@@ -89,10 +98,9 @@ void Helps::StartHands() {
         layer_.addChild(hand);
     }
 
-    handsDate_ = Loop::current().wallClock();
-    mainJuggler_.call(hands_, COLLISION_DELAY,
-                      [this] { supplies_.collisionSound = supplies_.collision.Play(); });
-    juggler_.call(holding_, GRIP_DELAY, [this] {
+    handsDate_ = play_.time();
+    show_.call(hands_, COLLISION_DELAY, [this] { supplies_.collisionSound = supplies_.collision.Play(); });
+    play_.call(holding_, GRIP_DELAY, [this] {
         MakeDust();
         wheel_.PlayRoletaClockDirection(wheel_.clockwise(), true);
     });
@@ -100,10 +108,10 @@ void Helps::StartHands() {
 }
 
 void Helps::HandViberation(double seconds, double press) {
-    if (Loop::current().wallClock() - handsDate_ >= HOLD_MS) return LetGo();
+    if (play_.time() - handsDate_ >= HOLD_SECONDS) return LetGo();
     const double reach = Radius() - (HAND_OVERLAP + press) * DesignScale();
-    juggler_.tween(holding_, *leftHandImage_, seconds).x(wheel_.centre().x - reach);
-    juggler_.tween(holding_, *rightHandImage_, seconds).x(wheel_.centre().x + reach).then([this, press] {
+    play_.tween(holding_, *leftHandImage_, seconds).x(wheel_.centre().x - reach);
+    play_.tween(holding_, *rightHandImage_, seconds).x(wheel_.centre().x + reach).then([this, press] {
         HandViberation(SHIVER_SECONDS, SHIVER - press);
     });
 }
@@ -116,7 +124,7 @@ void Helps::MakeDust() {
         CentreOn(*dust, {wheel_.centre().x + side * Radius(),
                          wheel_.centre().y + (rimRises ? DUST_LOW : DUST_HIGH) * leftHandImage_->height()});
         layer_.addChild(dust);
-        juggler_.add(holding_, *dust);
+        play_.add(holding_, *dust);
     }
 }
 
@@ -129,8 +137,8 @@ void Helps::LetGo() {
     RemoveDust();
     Silence(supplies_.collisionSound);
     const double width = leftHandImage_->width();
-    juggler_.tween(hands_, *leftHandImage_, SLIDE_SECONDS).x(-width);
-    juggler_.tween(hands_, *rightHandImage_, SLIDE_SECONDS).x(StageWidth() + width).then([this] {
+    play_.tween(hands_, *leftHandImage_, SLIDE_SECONDS).x(-width);
+    play_.tween(hands_, *rightHandImage_, SLIDE_SECONDS).x(StageWidth() + width).then([this] {
         RemoveHands();
         wheel_.PlayRoletaClockDirection(wheel_.clockwise());
     });
@@ -149,9 +157,9 @@ void Helps::StartTornado() {
     tornado->touchable = false;
     tornado->setPlace(-tornado->width(), ground_ - tornado->height());
     layer_.addChild(tornado);
-    juggler_.add(life_, *tornado);
+    play_.add(life_, *tornado);
     supplies_.tornadoSound = supplies_.tornado.Play();
-    juggler_.tween(life_, *tornado, TORNADO_SECONDS)
+    play_.tween(life_, *tornado, TORNADO_SECONDS)
         .x(StageWidth())
         .each([this, tornado] { wheel_.BlowHazardsIn(tornado->bounds()); })
         .then([tornado] { tornado->dispose(); });

@@ -9,12 +9,12 @@ namespace game::frog {
 /// What coins buy in a level: two hands that slow the wheel down, or a tornado that blows its hazards off.
 class Helps {
 public:
-    Helps(Supplies& supplies, Clock& juggler, Clock& mainJuggler, Container& layer, Wheel& wheel,
+    Helps(Supplies& supplies, Clock& play, Clock& show, Container& layer, Wheel& wheel,
           CoinsCounter& coinsCounter, double ground);  // on which the tornado walks
 
     void AddHelpButtons();     // offers one of the two
-    void RefreshHelpButton();  // the level's help once more, if it has one
-    void FollowBalance();      // with the look of a button that is there
+    void RefreshHelpButton();  // the level's help once more, if it has one that can help
+    void FollowWheel();        // what can't help any more is not for sale
 
     bool timerMode() const { return holding_.busy(); }  // the hands are on the wheel
     void RemoveHands();
@@ -25,6 +25,7 @@ private:
         unsigned price;
         void (Helps::*start)();
     };
+    bool CanHelp() const;
     void removeHelpButton();
     void HelpOnClickButton();
 
@@ -37,7 +38,7 @@ private:
     void StartTornado();
 
     Supplies& supplies_;
-    Clock &juggler_, &mainJuggler_;
+    Clock &play_, &show_;
     Container& layer_;
     Wheel& wheel_;
     CoinsCounter& coinsCounter_;
@@ -47,7 +48,7 @@ private:
     ImagePtr helpButton_, costHelpImage_;
     ImagePtr leftHandImage_, rightHandImage_;
     std::vector<ClipPtr> dust_;
-    double handsDate_ = 0;  // by the clock on the wall, in ms
+    double handsDate_ = 0;  // by the play's clock
     Scope life_{nullptr}, offered_{&life_}, hands_{&life_}, holding_{&hands_};
 };
 

@@ -10,8 +10,8 @@ namespace game::frog {
 
 namespace {
 
-constexpr double TURN_SECONDS = 12;  // less one for each level
-constexpr double HELD_TURN_SECONDS = 9;
+constexpr double TURN_SECONDS = 12;                                     // less one for each level
+constexpr double HELD_TURN_SECONDS = 9, SLOWER_HELD_TURN_SECONDS = 12;  // by two hands
 constexpr int REVERSES_ONE_IN = 4;
 constexpr double BLOWN_SECONDS = 2;
 
@@ -42,10 +42,16 @@ void Wheel::ClearSpinner() {
     spinnerSprite_->removeChildren();
 }
 
+bool Wheel::hasHazards() const {
+    return std::ranges::any_of(spinnerSprite_->children(),
+                               [](const DisplayPtr& item) { return IsHazard(*item); });
+}
+
 void Wheel::PlayRoletaClockDirection(bool clockwise, bool slowingDown) {
     clockwise_ = clockwise;
-    const double turn = (clockwise ? 2 : -2) * std::numbers::pi;
-    clock_.tween(turning_.anew(), *spinnerSprite_, slowingDown ? HELD_TURN_SECONDS : TURN_SECONDS - level_)
+    const double turn = (clockwise ? 2 : -2) * std::numbers::pi, free = TURN_SECONDS - level_;
+    const double held = free < HELD_TURN_SECONDS ? HELD_TURN_SECONDS : SLOWER_HELD_TURN_SECONDS;
+    clock_.tween(turning_.anew(), *spinnerSprite_, slowingDown ? held : free)
         .rotation(spinnerSprite_->rotation() + turn)
         .repeat(0);
 }

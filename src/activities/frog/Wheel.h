@@ -15,6 +15,7 @@ public:
     Point centre() const { return centre_; }
     bool clockwise() const { return clockwise_; }
     int insectsLeft() const { return currentInsectsNumber_; }
+    bool hasHazards() const;
 
     void PlayRoletaClockDirection(bool clockwise, bool slowingDown = false);
     void PlayRoleta();  // now and then it turns about

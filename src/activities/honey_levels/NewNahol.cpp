@@ -28,7 +28,7 @@ constexpr double COUNTDOWN_FPS = 1.5;
 NewNahol::NewNahol(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      supplies_(needs(), xml.attribute("folder"), juggler(), mainJuggler()),
+      supplies_(needs(), xml.attribute("folder"), playClock_, mainJuggler()),
       scenery_(needs(), xml.child("scenery")),
       dialogSheet_(needs().Sheet(xml.attribute("folder") + "/feedback_dialog/feedback_dialog")),
       failSounds_(needs().SharedSounds(xml.attribute("fail_sounds_group_id"))),
@@ -46,16 +46,18 @@ void NewNahol::Run() {
     hearts->touchable = false;
     now_.panel = AddPlane();
     catcher_.emplace(supplies_, *ground, layer());
-    const TopBar::Handlers handlers{
-        .onBack = [this] { BackClick(); },
-        .onOfferShown = [this] { now_.isOfferOpen = true, StopCountdown(), freezeScreen(Pause::coinOffer); },
-        .onOfferClosed = [this] { OnOfferClosed(); }};
-    now_.counter = TopBar::Show(run(), layer(), supplies_.sheet.texture("back"), handlers).counter;
+    now_.counter =
+        TopBar::Show(run(), layer(), supplies_.sheet.texture("back"), [this] { BackClick(); }).counter;
+    now_.counter->OnMoreCoinsClosed.listen(run(), [this] {
+        if (playing_.busy()) CountDown();
+    });
+    juggler().held.listen(run(), [this](bool isHeld) { FollowHold(isHeld); });
     now_.air = AddPlane();
 
     lives_.emplace(gameInfo(), now_.counter->y() + now_.counter->height());
     lives_->AddLifes(*hearts, supplies_.sheet.atlas());
     if (!Tutorial::StartedPlay()) tutorial_.emplace(supplies_, *ground, *catcher_);
+    juggler().add(playing_, playClock_);
     Build();
 }
 
@@ -116,19 +118,13 @@ void NewNahol::LoseLife() {
 }
 
 void NewNahol::GameOver() {
-    now_.gameOver = true;
     now_.failSound = failSounds_.PlayRandomSound();
-    freezeScreen(Pause::endDialog);
+    freezeScreen();
     level_->RemoveDropsFromScreen();
-    mainJuggler().call(run(), GAME_OVER_SECONDS, [this] {
-        now_.isFailedDialogDue = true;
-        BuildGameOverDialog();
-    });
+    juggler().call(run(), GAME_OVER_SECONDS, [this] { BuildGameOverDialog(); });
 }
 
-/// When it is due and no other dialog is open.
 void NewNahol::BuildGameOverDialog() {
-    if (now_.onExitClicked || now_.isOfferOpen || !std::exchange(now_.isFailedDialogDue, false)) return;
     Silence(now_.failSound);
     buzzing_.end();
     showFeedbackDialog(failed_, [this](const DisplayPtr& pressed) { failedDialogEventHandler(pressed); });
@@ -138,7 +134,6 @@ void NewNahol::failedDialogEventHandler(const DisplayPtr& pressed) {
     if (!pressed || pressed->name != "add_life") return Leave(true);
     lives_->AddLife();
     supplies_.buzz.PlayLoop(buzzing_.anew());
-    now_.gameOver = false;
     CountDown();
 }
 
@@ -162,68 +157,52 @@ void NewNahol::showFeedbackDialog(const Xml& layout, FeedbackDialog::Handler han
 // The top bar
 
 void NewNahol::BackClick() {
-    if (std::exchange(now_.onExitClicked, true)) return;
-    freezeScreen(Pause::exitDialog);
     if (tutorial_) tutorial_->Stop();
-    const auto stay = [this] {
-        now_.onExitClicked = false;
-        resumeScreen(Pause::exitDialog);
-        BuildGameOverDialog();
-    };
-    ExitDialog::Show(
-        run(), [this] { Leave(false); }, stay);
-}
-
-void NewNahol::OnOfferClosed() {
-    now_.isOfferOpen = false;
-    now_.gameOver ? BuildGameOverDialog() : CountDown();
-    resumeScreen(Pause::coinOffer);
+    ExitDialog::Show(run(), [this] { Leave(false); });
 }
 
 void NewNahol::Leave(bool isCompleted) {
-    now_.onExitClicked = true;
     gameInfo().ReportEventWithParam("nahool_exit_level", std::to_string(now_.level));
     if (isCompleted) ReportCompletionEvent();
     GameBase::CurrentGame().LoadPreviousScene();
     gameInfo().ShowInterstitialAd();
 }
 
-// Holding the game
+// Standing still
 
-void NewNahol::freezeScreen(Pause reason) {
-    pauseJuggler(reason);
+void NewNahol::freezeScreen() {
+    playing_.end();
     level_->AllowTools(false);
     catcher_->AllowDrag(false);
 }
 
-void NewNahol::resumeScreen(Pause reason) {
-    resumeJuggler(reason);
-    if (jugglerPaused()) return;
+void NewNahol::resumeScreen() {
+    juggler().add(playing_, playClock_);
     level_->AllowTools(true);
     catcher_->AllowDrag(true);
 }
 
-/// It holds the game by the reason of a lost one, which it takes over after "add_life".
+/// Behind a question. A countdown that it interrupts begins anew.
+void NewNahol::FollowHold(bool isHeld) {
+    catcher_->AllowDrag(!isHeld && playing_.busy());
+    if (isHeld) Silence(now_.countdownSound);
+    if (!isHeld && counting_.busy()) CountDown();
+}
+
 void NewNahol::CountDown() {
-    StopCountdown();
-    freezeScreen(Pause::endDialog);
+    freezeScreen();
+    counting_.end();
+    if (now_.countdown) now_.countdown->dispose();
     catcher_->isSteerable = false;
     now_.countdown = supplies_.MakeClip("count_", COUNTDOWN_SIZE);
     now_.countdown->setFramesPerSecond(COUNTDOWN_FPS);
     CentreOn(*now_.countdown, {StageWidth() / 2, StageHeight() / 2});
     layer().addChild(now_.countdown);
-    mainJuggler().call(counting_, 0, [this] { now_.countdownSound = supplies_.countdown.Play(); });
-    PlayOnce(mainJuggler(), counting_, *now_.countdown, [this] {
+    juggler().call(counting_, 0, [this] { now_.countdownSound = supplies_.countdown.Play(); });
+    PlayOnce(juggler(), counting_, *now_.countdown, [this] {
         catcher_->isSteerable = true;
-        resumeScreen(Pause::endDialog);
+        resumeScreen();
     });
-}
-
-/// The game stays held: another countdown follows.
-void NewNahol::StopCountdown() {
-    counting_.end();
-    Silence(now_.countdownSound);
-    if (now_.countdown) now_.countdown->dispose();
 }
 
 }  // namespace game::honey_levels

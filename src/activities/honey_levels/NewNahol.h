@@ -12,8 +12,7 @@
 namespace game::honey_levels {
 
 /// The child steers a bee with a basket under falling honey and away from the flies' poison, through ten
-/// levels and with three lives. This is the visit: it leads from level to level, and holds the game for
-/// questions and dialogs.
+/// levels and with three lives. This is the visit: it leads from level to level.
 class NewNahol : public AnimationInterface {
 public:
     explicit NewNahol(const Xml& xml);
@@ -36,14 +35,14 @@ private:
     void showFeedbackDialog(const Xml& layout, FeedbackDialog::Handler handler);
 
     void BackClick();
-    void OnOfferClosed();
     void Leave(bool isCompleted);
 
-    void freezeScreen(Pause reason);
-    void resumeScreen(Pause reason);
+    void freezeScreen();
+    void resumeScreen();
+    void FollowHold(bool isHeld);
     void CountDown();
-    void StopCountdown();
 
+    Clock playClock_;  // stands when the game is lost, and until a countdown is over
     const Supplies supplies_;
     const Scenery scenery_;
     const NeededSheet dialogSheet_;
@@ -53,10 +52,6 @@ private:
     struct Now {
         int level = 1, totalCollectedDrops = 0;
         unsigned totalCoinsCounter = 0;
-        bool gameOver = false;
-        bool isFailedDialogDue = false;
-        bool onExitClicked = false;  // the question is open, or the child is leaving
-        bool isOfferOpen = false;
         ContainerPtr panel, air;
         CoinsCounterPtr counter;
         ClipPtr countdown;
@@ -67,7 +62,7 @@ private:
     std::optional<Tutorial> tutorial_;  // on the first visit ever
     std::optional<Level> level_;
     std::optional<FeedbackDialog> dialog_;
-    Scope buzzing_{&run()}, flashing_{&run()}, counting_{&run()};
+    Scope playing_{&run()}, counting_{&run()}, buzzing_{&run()}, flashing_{&run()};
 };
 
 }  // namespace game::honey_levels

@@ -26,10 +26,10 @@ PenguineJump::PenguineJump(const Xml& xml)
 
 void PenguineJump::Run() {
     if (!feedbackXML_) throw Error("the jumper's element lacks <feedback>");
-    topControls_ = std::make_shared<TopControls>(
-        info_, TopBar::Handlers{.onBack = [this] { OnBackClicked(); },
-                                .onOfferShown = [this] { OnPauseClicked(Pause::coinOffer); },
-                                .onOfferClosed = [this] { OnResumeClicked(Pause::coinOffer); }});
+    topControls_ = std::make_shared<TopControls>(info_, [this] { OnBackClicked(); });
+    topControls_->TopCoinsCounter->OnMoreCoinsClosed.listen(run(), [this] {
+        if (!gamePlay_) gameInfo().ShowAdBanner();
+    });
     feedbackDialog_.emplace(feedbackXML_, topControls_->TopCoinsCounter,
                             [this](const DisplayPtr& control) { FeedbackDialogEventHandler(*control); });
     ShowModeScreen();
@@ -50,7 +50,6 @@ void PenguineJump::Stopped() {
     topControls_ = nullptr;
     deadCharacter_ = nullptr;
     feedbackDialog_.reset();
-    questions_.clear();
 }
 
 // Choosing
@@ -81,19 +80,19 @@ void PenguineJump::Play() {
     ReportMode("start");
     ReportStartEvent();
     layer().listenTo(GamePlayEvents::GAME_OVER, playing_.anew(), [this] { OnGameOver(); });
+    juggler().held.listen(playing_,
+                          [this](bool isHeld) { isHeld ? void(gamePlay_->Pause()) : gamePlay_->Resume(); });
 }
 
 void PenguineJump::ReportMode(const char* moment) const {
     gameInfo().flurry().LogEvent(name() + "_" + gamePlay_->GetMode() + "_" + moment);
 }
 
-// Pausing and leaving
+// Leaving
 
 void PenguineJump::OnBackClicked() {
     if (!gamePlay_) return OnExitClicked();
-    OnPauseClicked(Pause::exitDialog);
-    ExitDialog::Show(
-        run(), [this] { OnExitClicked(); }, [this] { OnResumeClicked(Pause::exitDialog); });
+    ExitDialog::Show(run(), [this] { OnExitClicked(); });
 }
 
 /// From a game to the mode screen, and from there to the host.
@@ -105,20 +104,7 @@ void PenguineJump::OnExitClicked() {
     feedbackDialog_->CloseDialog();
     std::exchange(gamePlay_, nullptr)->Exit();
     ShowModeScreen();
-    OnResumeClicked(Pause::exitDialog);
-}
-
-void PenguineJump::OnPauseClicked(Pause reason) {
-    questions_.insert(reason);
-    pauseJuggler(reason);
-    if (gamePlay_) gamePlay_->Pause();
-}
-
-void PenguineJump::OnResumeClicked(Pause reason) {
-    questions_.erase(reason);
-    resumeJuggler(reason);
-    if (!gamePlay_) gameInfo().ShowAdBanner();
-    if (playing_.busy() && questions_.empty()) gamePlay_->Resume();
+    gameInfo().ShowAdBanner();
 }
 
 // Game over
@@ -184,7 +170,6 @@ void PenguineJump::RenewGame() {
     feedbackDialog_->CloseDialog();
     Play();
     gamePlay_->RenewGame();
-    if (!questions_.empty()) gamePlay_->Pause();
 }
 
 }  // namespace game::jumper

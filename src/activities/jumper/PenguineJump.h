@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <optional>
-#include <set>
 
 #include "activities/jumper/play/GamePlay.h"
 #include "activities/jumper/screens/SelectGameModeScene.h"
@@ -13,7 +12,7 @@
 namespace game::jumper {
 
 /// A little penguin climbs into the sky, level by level or without end. This is all that lies around a game:
-/// the choice of the mode, pauses, the game over and the ways on from it.
+/// the choice of the mode, the game over and the ways on from it.
 class PenguineJump : public AnimationInterface {
 public:
     explicit PenguineJump(const Xml& xml);
@@ -33,8 +32,6 @@ private:
 
     void OnBackClicked();
     void OnExitClicked();
-    void OnPauseClicked(Pause reason);
-    void OnResumeClicked(Pause reason);
 
     void OnGameOver();
     void AnimateDeadPenguin(bool renewsAfterwards);
@@ -51,8 +48,7 @@ private:
     std::unique_ptr<GamePlay> gamePlay_;
     std::optional<FeedbackDialog> feedbackDialog_;
     ClipPtr deadCharacter_;
-    std::set<Pause> questions_;  // that are open above it
-    Scope playing_{&run()};      // busy from a game's start or renewal until it is over
+    Scope playing_{&run()};  // from a game's start or renewal until it is over
     Scope rising_{&run()};
 };
 

@@ -5,11 +5,11 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
-#include "activities/common/corners/AskToLeave.h"
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/HubEndOffer.h"
 #include "activities/laundry/BuiltInLayouts.h"
 #include "framework/features/guide/Character.h"
+#include "framework/features/hub/ExitDialog.h"
 #include "framework/screens/scenes/GameBase.h"
 
 namespace game::laundry {
@@ -76,7 +76,7 @@ void NewWasherActivity::MoveIn() {
     PlaceBackButton(*backBtn);
     OnTap(run(), backBtn, [this] { BackButtonClicked(); });
 
-    now_.reset(new Play{.house = {.clock = mainJuggler(),
+    now_.reset(new Play{.house = {.clock = juggler(),
                                   .sounds = sounds_,
                                   .particles = particles_,
                                   .rooms = rooms,
@@ -90,7 +90,7 @@ void NewWasherActivity::MoveIn() {
 }
 
 void NewWasherActivity::BackButtonClicked() {
-    AskToLeave(*this, run(), [this] {
+    ExitDialog::Show(run(), [this] {
         gameInfo().soundMngr().PlayClickSound();
         onAnimComplete();
         gameInfo().ShowInterstitialAd();

@@ -44,7 +44,7 @@ void MeteorsAnimation::ShowMeteor(double seconds, int slot) {
     layer().addChild(meteor);
 
     Scope& fall = falls_.emplace_back(&run());
-    fallingSound_.PlayLoop(fall);
+    juggler().loop(fall, fallingSound_);
     juggler().add(fall, *meteor);
     meteor->setAlpha(0);  // one that begins at the left side is partly in view at once
     juggler().tween(fall, *meteor, KINDLING_SECONDS).alpha(1);

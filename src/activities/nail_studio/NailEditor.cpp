@@ -42,7 +42,7 @@ void NailEditor::Init(unsigned nailIndex, unsigned handColorIndex, Type editorTy
 
     const ContainerPtr screen = NamedContainer("nail_editor");
     layer_->addChild(screen);
-    counter_ = TopBar::Show(entry_, *screen, kit_.assets.texture("home_btn"), {[this] { Leave(); }}).counter;
+    counter_ = TopBar::Show(entry_, *screen, kit_.assets.texture("home_btn"), [this] { Leave(); }).counter;
     kit_.costs.coinsCounter = counter_;
     bench_.emplace(kit_, clock_, screen, handColorIndex);
     bench_->decorated.listen(entry_, [this] { Decorated(); });

@@ -55,7 +55,7 @@ Rect Salon::photoSquare() const {
 
 void Salon::AddControls() {
     const double margin = TopBar::MARGIN * DesignScale(), size = BUTTON * DesignScale();
-    const TopBar top = TopBar::Show(life_, *screen_, kit_.assets.texture("home_btn"), {handlers_.onBack});
+    const TopBar top = TopBar::Show(life_, *screen_, kit_.assets.texture("home_btn"), handlers_.onBack);
     counter_ = top.counter;
     gallery_ = AddButton("gallery_btn", top.back->height(), [this] { StopHints(), handlers_.onGallery(); });
     gallery_->setPlace(top.back->bounds().right() + margin, top.back->y());

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "activities/common/corners/AskToLeave.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
 #include "framework/base/utils/Random.h"
+#include "framework/features/hub/ExitDialog.h"
 
 namespace game::nail_studio {
 
@@ -78,7 +78,7 @@ void StyleManicureActivity::Stopped() {
 }
 
 void StyleManicureActivity::HWBackHandler() {
-    AskToLeave(*this, run(), [this] { onAnimComplete(); });
+    ExitDialog::Show(run(), [this] { onAnimComplete(); });
 }
 
 void StyleManicureActivity::NextBackground() {

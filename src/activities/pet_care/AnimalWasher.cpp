@@ -13,15 +13,11 @@ AnimalWasher::AnimalWasher(const Xml& xml)
 }
 
 void AnimalWasher::Run() {
-    const auto holdClock = [this](bool asks) {
-        asks ? pauseJuggler(Pause::exitDialog) : resumeJuggler(Pause::exitDialog);
-    };
     gameplay_.emplace(GamePlay::Host{.kit = kit_,
                                      .info = gameInfo(),
                                      .layer = layerPtr(),
                                      .clock = juggler(),
                                      .mainClock = mainJuggler(),
-                                     .holdClock = holdClock,
                                      .reportStart = [this] { ReportStartEvent(); },
                                      .reportCompletion = [this] { ReportCompletionEvent(); }});
     gameplay_->Start();

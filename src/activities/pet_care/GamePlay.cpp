@@ -79,8 +79,7 @@ void GamePlay::InitBackground(const NeededPicture& picture) {
 
 ContainerPtr GamePlay::AddBackgroudObjects() {
     const ContainerPtr items = NamedContainer("backgroundItems");
-    topBar_ = TopBar::Show(play_, *items, images().getImage("back")->texture(),
-                           {.onBack = [this] { BackClicked(); }});
+    topBar_ = TopBar::Show(play_, *items, images().getImage("back")->texture(), [this] { BackClicked(); });
     return items;
 }
 
@@ -131,13 +130,10 @@ void GamePlay::UpdateAnimal(Pet& pet) {
 void GamePlay::BackClicked() {
     host.info.soundMngr().PlayClickSound();
     if (!currentScene_->AsksBeforeLeaving()) return GoBack();
-    const auto leave = [this] {
-        host.holdClock(false);
+    ExitDialog::Show(scene_, [this] {
         host.info.soundMngr().PlayClickSound();
         GoBack();
-    };
-    host.holdClock(true);
-    ExitDialog::Show(scene_, leave, [this] { host.holdClock(false); });
+    });
 }
 
 void GamePlay::GoBack() {

@@ -22,7 +22,6 @@ public:
         ContainerPtr layer;
         Clock& clock;      // stands behind a question
         Clock& mainClock;  // the kitchen's, which makes it jump
-        std::function<void(bool)> holdClock;
         std::function<void()> reportStart, reportCompletion;
     };
     explicit GamePlay(Host lent) : host(std::move(lent)) {}

@@ -148,7 +148,7 @@ bool ObjectsOrginizationActivity::ImageDrapStopped(const DisplayPtr& object) {
 void ObjectsOrginizationActivity::ActivityIsDone() {
     ReportCompletionEvent();
     fireworks_.Start(layerPtr());
-    mainJuggler().call(run(), DONE_SECONDS, [this] { onAnimComplete(); });
+    juggler().call(run(), DONE_SECONDS, [this] { onAnimComplete(); });
 }
 
 void ObjectsOrginizationActivity::BackButtonClicked() {

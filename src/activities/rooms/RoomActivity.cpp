@@ -1,9 +1,9 @@
 #include "activities/rooms/RoomActivity.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/corners/AskToLeave.h"
 #include "activities/common/corners/Corners.h"
 #include "framework/base/utils/Required.h"
+#include "framework/features/hub/ExitDialog.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 
@@ -101,7 +101,7 @@ void RoomActivity::ShowFeedback() {
 
 /// The bubbles wait for the answer, so that no popup opens over the question.
 void RoomActivity::BackButtonClicked() {
-    AskToLeave(*this, run(), [this] { Leave(); });
+    ExitDialog::Show(run(), [this] { Leave(); });
 }
 
 void RoomActivity::Stopped() {

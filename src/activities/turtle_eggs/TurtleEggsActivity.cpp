@@ -79,8 +79,7 @@ void TurtleEggsActivity::Hatch(Clip& egg) {
     layer().addChild(turtle);
     juggler().add(run(), *turtle);
 
-    ++now_.runningTurtles;
-    if (!now_.runningSound) now_.runningSound = walkingTurtleSound_.PlayLoop(walking_.anew());
+    if (now_.runningTurtles++ == 0) juggler().loop(walking_, walkingTurtleSound_);
 
     const double beyond = StageWidth() + turtle->width();
     const double seconds = SECONDS_ACROSS * (StageWidth() - turtle->x()) / beyond;
@@ -91,10 +90,7 @@ void TurtleEggsActivity::Hatch(Clip& egg) {
 
 void TurtleEggsActivity::RunningTweenCompleted(Clip& turtle) {
     turtle.dispose();
-    if (--now_.runningTurtles == 0) {
-        walking_.end();
-        now_.runningSound = nullptr;
-    }
+    if (--now_.runningTurtles == 0) walking_.end();
     EggIsDone();
 }
 

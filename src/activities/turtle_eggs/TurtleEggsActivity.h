@@ -31,7 +31,6 @@ private:
     FallingSchedule schedule_;
     struct Now {
         int runningTurtles = 0;
-        ChannelPtr runningSound;  // one for all who run; none while the sound is off
     } now_;
     Scope walking_{&run()};
 };

@@ -44,8 +44,6 @@ void AnimalsHunterNew::Stopped() {
 
 void AnimalsHunterNew::ShowTopView() {
     coinsCounter_ = CoinsCounter::create();
-    coinsCounter_->OnMoreCoinsShowed.listen(run(), [this] { PauseGame(Pause::coinOffer); });
-    coinsCounter_->OnMoreCoinsClosed.listen(run(), [this] { ResumeGame(Pause::coinOffer); });
     topView_.SetAtlas(supplies_.main.atlas());
     topView_.Init({{"back", [this] { OnBackClicked(true, true); }}}, {{"coins_counter", coinsCounter_}});
     topView_.ShowDialog({.parentSprite = layerPtr(), .playAnimation = true, .enableTouchOnAllChilds = true});
@@ -130,29 +128,16 @@ void AnimalsHunterNew::OnShopButtonClicked() {
 void AnimalsHunterNew::OnBackClicked(bool showInterstetial, bool showExitDialog) {
     gameInfo().soundMngr().PlayClickSound();
     if (play_ && showExitDialog) {
-        PauseGame(Pause::exitDialog);
-        const auto leave = [this] {
+        ExitDialog::Show(run(), [this] {
             ShowOpeningScene();
-            ResumeGame(Pause::exitDialog);
             gameInfo().ShowInterstitialAd();
-        };
-        ExitDialog::Show(run(), leave, [this] { ResumeGame(Pause::exitDialog); });
+        });
     } else if (play_ || shop_.IsOpen()) {
         if (showInterstetial) gameInfo().ShowInterstitialAd();
         ShowOpeningScene();
     } else {
         GameBase::CurrentGame().LoadPreviousScene();
     }
-}
-
-void AnimalsHunterNew::PauseGame(Pause reason) {
-    pauseJuggler(reason);
-    if (play_) play_->PauseGame();
-}
-
-void AnimalsHunterNew::ResumeGame(Pause reason) {
-    resumeJuggler(reason);
-    if (play_ && !jugglerPaused()) play_->ResumeGame();
 }
 
 }  // namespace game::whack_levels

@@ -30,8 +30,6 @@ private:
     void OnShopButtonClicked();
 
     void OnBackClicked(bool showInterstetial, bool showExitDialog);
-    void PauseGame(Pause reason);
-    void ResumeGame(Pause reason);
 
     Supplies supplies_;
     LevelsManager levels_;

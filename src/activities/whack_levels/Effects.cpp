@@ -56,16 +56,14 @@ void Effects::Flash(unsigned colour, double strength, double seconds) {
     juggler_.call(flash_.anew(), seconds, [this] { playArea_.setFilter(nullptr); });
 }
 
-void Effects::ShowExtraTime(Scope& scope, std::function<void()> each, std::function<void()> onGone) {
+void Effects::ShowExtraTime(Scope& scope, std::function<void()> onGone) {
     const ImagePtr picture = supplies_.main.MakeImage("extra_time");
     Utils::AlignPivots(*picture);
     picture->setPlace(StageWidth() / 2, StageHeight() / 2);
     picture->setScale(0);
     layer_->addChild(picture);
     const Tween growth = mainJuggler_.tween(scope, *picture, EXTRA_TIME_SECONDS).scale(DesignScale());
-    growth.repeat(2).reverse().each(std::move(each)).then([picture, onGone] {
-        picture->dispose(), onGone();
-    });
+    growth.repeat(2).reverse().then([picture, onGone] { picture->dispose(), onGone(); });
 }
 
 void Effects::AnimateCoin(const DisplayPtr& object) {

@@ -21,7 +21,7 @@ public:
     void HideHammer() { hammer_->setAlpha(0); }
     void ShowHitScore(int score, const Rect& animal);
     void Flash(unsigned colour, double strength, double seconds);  // all of the play area
-    void ShowExtraTime(Scope& scope, std::function<void()> each, std::function<void()> onGone);
+    void ShowExtraTime(Scope& scope, std::function<void()> onGone);
     void AnimateCoin(const DisplayPtr& object);
     void AnimateSuccess(const DisplayPtr& object, double duration);
     void Clear();

@@ -32,6 +32,7 @@ GamePlay::GamePlay(const Shell& shell, Container& layer)
     for (const ContainerPtr& part : {boardLayer_, barLayer_}) sprite_->addChild(part);
     layer.addChild(sprite_);
     layer.addChild(effects_.layer());  // beside the play area: a flash doesn't dull the lightning
+    shell.juggler.held.listen(play_, [this] { FollowHolds(); });
 
     instructionsDialog_.SetAtlas(shell.supplies.feedback.atlas());
     instructionsDialog_.Init({}, {}, {}, [this] { instructionsDialog_.CloseDialog(); },
@@ -71,7 +72,7 @@ void GamePlay::SetLevel(const Level& level) {
     effects_.Clear();
     now_ = {.level = level};
     bar_.emplace(shell_.supplies, level, shell_.coinsCounter->x(), clock_, *barLayer_);
-    bar_->OfferTask(shell_.mainJuggler, [this] { WhenFree([this] { OnTaskStarted(); }); });
+    bar_->OfferTask(clock_, [this] { OnTaskStarted(); });
     FollowHolds();
 }
 
@@ -94,7 +95,7 @@ void GamePlay::OnTaskStarted() {
     };
     board_.emplace(shared, handlers, *boardLayer_);
     if (!AnimalHunterInfo::IsFirstPlay()) return PlayGame();
-    instructionsDialog_.ShowDialog({.onClose = [this] { WhenFree([this] { PlayGame(); }); }});
+    instructionsDialog_.ShowDialog({.onClose = [this] { clock_.call(level_, 0, [this] { PlayGame(); }); }});
 }
 
 void GamePlay::PlayGame() {
@@ -133,16 +134,6 @@ void GamePlay::StartCountdown() {
 
 // Holds
 
-void GamePlay::PauseGame() {
-    isPaused_ = true;
-    FollowHolds();
-}
-
-void GamePlay::ResumeGame() {
-    isPaused_ = false;
-    FollowHolds();
-}
-
 /// Board, countdown and hand stand and go on together.
 void GamePlay::FollowHolds() {
     if (IsHeld()) {
@@ -151,7 +142,6 @@ void GamePlay::FollowHolds() {
     } else {
         shell_.juggler.add(moving_, clock_);
     }
-    if (bar_) bar_->RunCountdown(!IsHeld() && !now_.isWon);
     if (board_) board_->ShowHand(!IsHeld());
 }
 
@@ -173,8 +163,7 @@ void GamePlay::UpdateTask(const Kind& kind) {
     sounds_.success.Play();
     if (!bar_->task->Completed()) return;
     now_.isWon = true;
-    FollowHolds();
-    shell_.mainJuggler.call(level_, WIN_DELAY, [this] { WhenFree([this] { Win(); }); });
+    clock_.call(level_, WIN_DELAY, [this] { Win(); });
 }
 
 void GamePlay::RemoveLife() {
@@ -199,8 +188,7 @@ void GamePlay::CollectClock() {
     FollowHolds();
     bar_->time->AddTime(TimePowerup::TIME_TO_ADD);
     effects_.AnimateSuccess(bar_->time, TIME_BURST_SECONDS);
-    const auto holdAgain = [this] { FollowHolds(); };  // the bar starts by itself when it has its seconds
-    effects_.ShowExtraTime(level_, holdAgain, [this] {
+    effects_.ShowExtraTime(level_, [this] {
         now_.showsExtraTime = false;
         FollowHolds();
     });

@@ -5,6 +5,7 @@
 #include "activities/whack_levels/EndDialogs.h"
 #include "activities/whack_levels/LevelBar.h"
 #include "activities/whack_levels/ThorHammer.h"
+#include "framework/features/activity/AnimationJuggler.h"
 
 namespace game::whack_levels {
 
@@ -18,16 +19,15 @@ public:
         LevelsManager& levels;
         AnimalsPool& pool;
         CoinsCounterPtr coinsCounter;
-        Clock &juggler, &mainJuggler;
+        AnimationJuggler& juggler;
+        Clock& mainJuggler;
         std::function<void()> reportCompletionEvent;
         std::function<void()> onExit;  // from an end dialog; it may destroy the play
     };
     GamePlay(const Shell& shell, Container& layer);
 
     void StartGame();  // shows the grid
-    void PauseGame();  // a question of the shell's is open
-    void ResumeGame();
-    void ExitGame();  // the last call
+    void ExitGame();   // the last call
 
     int score() const { return score_; }
     const LevelBar& bar() const { return *bar_; }  // while there is a level
@@ -39,9 +39,8 @@ private:
     void AddObjectToHole();
     void StartCountdown();
 
-    bool IsHeld() const { return isPaused_ || now_.showsExtraTime || now_.isOver; }
+    bool IsHeld() const { return shell_.juggler.paused() || now_.showsExtraTime || now_.isOver; }
     void FollowHolds();
-    void WhenFree(std::function<void()> step) { clock_.call(level_, 0, std::move(step)); }
 
     void OnTouch();
     void OnThorHammerClicked();
@@ -68,7 +67,6 @@ private:
 
     TimePowerup timePowerup_;
     int score_ = 0, coinsCollected_ = 0;
-    bool isPaused_ = false;
 
     struct Now {
         Level level{};

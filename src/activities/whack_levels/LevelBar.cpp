@@ -78,8 +78,4 @@ void LevelBar::StartCountdown(std::function<void()> onTimeUp) {
     if (!time->parent()) time->Start(*layer_, std::move(onTimeUp));
 }
 
-void LevelBar::RunCountdown(bool runs) {
-    if (time->parent()) runs ? time->Resume() : time->Pause();
-}
-
 }  // namespace game::whack_levels

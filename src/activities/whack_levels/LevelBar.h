@@ -19,7 +19,6 @@ public:
     /// Waits for the start button; then the task flies into the bar.
     void OfferTask(Clock& clock, std::function<void()> onArrived);
     void StartCountdown(std::function<void()> onTimeUp);
-    void RunCountdown(bool runs);  // one that has not started stays so
     double timeLeft() const { return time->GetRemainingTime() / levelTime_; }
 
     const std::shared_ptr<TaskManager> task;

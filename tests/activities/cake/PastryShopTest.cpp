@@ -277,6 +277,21 @@ TEST(PastryShop, WithTheSoundOffTheGiftComesAtTheTenthPop) {
     ASSERT_TRUE(app.waitFor([&app] { return !app.over.empty(); }));
 }
 
+TEST(PastryShop, ThePartyAndItsGiftWaitForTheExitQuestion) {
+    EvenRun app("new_cake");
+    PutOn(app, 8);
+    app.play({"tap finish", "seconds 6", "back", "seconds 2"});
+    const double height = app.shown("balloon")->y();
+    app.play({"seconds 2"});
+    EXPECT_EQ(app.shown("balloon")->y(), height);
+    app.play({"tap cancel"});
+    PopBalloons(app, "new_cake", 10);
+    app.play({"back", "seconds 5"});
+    EXPECT_FALSE(app.shown("gifts_btn")->visible());
+    app.play({"tap cancel", "seconds 1"});
+    EXPECT_TRUE(app.shown("gifts_btn")->visible());
+}
+
 TEST(PastryShop, TheBackKeyAsksAlsoDuringThePartyAndLeavingEndsTheSong) {
     EvenRun app("new_cake");
     app.play({"tap back_btn", "wait cancel", "seconds 1", "tap cancel", "seconds 1"});

@@ -10,6 +10,12 @@ inline std::string DigitsOf(const support::RealApp& app, std::string_view name) 
     return number ? number->text() : "nothing";
 }
 
+inline double TimeLeft(const support::RealApp& app) {
+    for (const DisplayPtr& one : app.shown("deer")->parent()->children())
+        if (const auto* bar = dynamic_cast<const CountdownBar*>(one.get())) return bar->GetRemainingTime();
+    throw Error("There is no time bar");
+}
+
 /// One level's page over the app's start screen, with fish that the test can hold still and put in place.
 class Cove : public support::RealApp {
 public:
@@ -54,14 +60,7 @@ public:
     }
 
     Point Hook() const { return shown("rod_end")->toGlobal({0, 0}); }
-    double TimeLeft() const {
-        const auto& all = shown("deer")->parent()->children();
-        for (const DisplayPtr& one : all)
-            if (const auto* bar = dynamic_cast<const CountdownBar*>(one.get()))
-                return bar->GetRemainingTime();
-        throw Error("There is no time bar");
-    }
-    void WaitUntilLeft(double seconds) { player.seconds(TimeLeft() - seconds); }
+    void WaitUntilLeft(double seconds) { player.seconds(TimeLeft(*this) - seconds); }
 
 private:
     Needs needs_;

@@ -113,6 +113,19 @@ TEST(Fishing, LeavingRightAfterAWinKeepsItsCoinsTheNextLevelAndTheGuidesPraise) 
     EXPECT_TRUE(support::IsPraised(app));
 }
 
+TEST(Fishing, TimeAndSuccessWaitForWhatIsOpen) {
+    RealApp app("new_fisher");
+    app.play({"tap 1lvl_1", "seconds 1"});
+    const double left = TimeLeft(app);
+    app.play({"tap coins_counter", "seconds 2"});
+    EXPECT_NEAR(TimeLeft(app), left, 0.1);
+    app.play({"tap exit"});
+    ASSERT_TRUE(FishUntil(app, IsWorthPoints, [&app] { return DigitsOf(app, "score") == "030"; }));
+    app.play({"tap back_btn", "seconds 3"});
+    EXPECT_FALSE(app.shown("totalTime"));
+    app.play({"tap cancel", "wait totalTime 2"});
+}
+
 TEST(Fishing, TheLastLevelLeadsBackToTheMap) {
     RealApp app("");
     for (int level = 2; level <= 15; ++level) NewFisherInfo::OpenLevel(level);

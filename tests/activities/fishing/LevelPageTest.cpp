@@ -125,29 +125,6 @@ TEST(FishingLevel, AGoalCountsBeyondItsNeedAndAWinAtTheLastMomentHasNoTimeOut) {
     EXPECT_EQ(cove.won, 1);
 }
 
-TEST(FishingLevel, TheSuccessWaitsForTheExitQuestionAndTheTimeStandsFromTheWinOn) {
-    Cove cove(1);
-    cove.Land(7);
-    cove.Land(7);
-    const double left = cove.TimeLeft();
-    cove.play({"tap back_btn", "seconds 3"});
-    EXPECT_FALSE(cove.shown("totalPoints"));
-    cove.play({"tap cancel", "seconds 2"});
-    EXPECT_EQ(DigitsOf(cove, "totalPoints"), "30");
-    EXPECT_NEAR(cove.TimeLeft(), left, 0.02);
-}
-
-TEST(FishingLevel, TheTimeStandsBehindTheOfferOfCoins) {
-    Cove cove(1);
-    const auto counter =
-        std::static_pointer_cast<Container>(cove.shown("level_page"))->childNamed("coins_counter");
-    cove.player.tap(counter->bounds().centre());
-    cove.player.seconds(2);
-    EXPECT_GT(cove.TimeLeft(), 49.9);
-    cove.play({"tap exit", "seconds 2"});
-    EXPECT_NEAR(cove.TimeLeft(), 48, 0.2);
-}
-
 TEST(FishingTimeOut, OnlyAWholeVideoGivesMoreTime) {
     Cove cove(1);
     cove.play({"seconds 51", "tap tryAgain", "rounds 2", "ads close", "seconds 2"});
@@ -157,12 +134,21 @@ TEST(FishingTimeOut, OnlyAWholeVideoGivesMoreTime) {
 
     cove.play({"tap tryAgain", "rounds 2", "ads reward", "ads close", "seconds 1"});
     EXPECT_FALSE(cove.shown("tryAgain"));
-    EXPECT_NEAR(cove.TimeLeft(), 19.3, 0.3);
+    EXPECT_NEAR(TimeLeft(cove), 19.3, 0.3);
 
-    cove.play({"ads none", "seconds 21", "tap tryAgain", "seconds 1"});
-    EXPECT_TRUE(cove.shown("tryAgain")) << "without a video the dialog stays";
-    cove.play({"tap exit"});
+    cove.play({"seconds 21", "tap exit"});
     EXPECT_EQ(cove.left, 1);
+}
+
+TEST(FishingTimeOut, WithoutAVideoTheLevelGoesOnWithoutAClock) {
+    Cove cove(1);
+    cove.play({"seconds 51", "tap tryAgain", "rounds 2", "ads reward", "ads close", "ads none", "seconds 21",
+               "tap tryAgain", "seconds 5"});
+    EXPECT_FALSE(cove.shown("tryAgain"));
+    cove.Land(7);
+    cove.Land(7);
+    cove.play({"wait totalTime"});
+    EXPECT_EQ(DigitsOf(cove, "totalTime"), "70") << "with those that the video gave";
 }
 
 TEST(FishingTimeOut, ADesktopGetsItsTimeAtOnceAndACatchUnderWayStillWins) {
@@ -170,7 +156,7 @@ TEST(FishingTimeOut, ADesktopGetsItsTimeAtOnceAndACatchUnderWayStillWins) {
     cove.Land(7);
     cove.WaitUntilLeft(-1);
     cove.play({"tap tryAgain", "seconds 1"});
-    EXPECT_NEAR(cove.TimeLeft(), 19.3, 0.3);
+    EXPECT_NEAR(TimeLeft(cove), 19.3, 0.3);
 
     cove.WaitUntilLeft(0.3);
     cove.Empty();

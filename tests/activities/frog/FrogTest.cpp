@@ -294,8 +294,7 @@ TEST(Frog, HelpsAreBoughtFromTheBalanceAsItIsNow) {
         child.loop.dice = dice;
         if (isTime) {
             EXPECT_NEAR(child.turnsASecond(), 1.0 / 9, 1e-4);
-            child.loop.advanceWallClock(4);
-            child.pass(1);
+            child.pass(5);
             EXPECT_FALSE(child.shown("left_hand"));
             EXPECT_NEAR(child.turnsASecond(), 1.0 / (12 - child.run().level()), 1e-4);
         } else {
@@ -303,6 +302,45 @@ TEST(Frog, HelpsAreBoughtFromTheBalanceAsItIsNow) {
             EXPECT_EQ(std::ssize(child.items(IsInsect)), insects);
             EXPECT_EQ(child.run().lives(), 3);
         }
+    }
+}
+
+TEST(Frog, TheHandsSlowTheWheelAtLevelThreeAndWaitBehindAnOffer) {
+    Child child;
+    child.start();
+    while (!child.shown("w_10")) {
+        if (child.run().level() < 3) {
+            child.winLevel();
+        } else {
+            for (const char* button : {"back_btn", "ok"}) child.tap(button);
+            child.start();
+        }
+    }
+    CoinsCounter::OnStage()->name = "counter";
+    CoinsCounter::OnStage()->SetValue(10);
+    child.player.tap(child.shown("time_on") ? "time_on" : "time_off");
+    child.pass(2);
+    EXPECT_NEAR(child.turnsASecond(), 1.0 / 12, 1e-4);
+    child.play({"tap counter", "seconds 10"});
+    child.tap("exit");
+    child.pass(2);
+    EXPECT_NEAR(child.turnsASecond(), 1.0 / 12, 1e-4);
+    child.pass(6);
+    EXPECT_NEAR(child.turnsASecond(), 1.0 / 9, 1e-4);
+}
+
+TEST(Frog, NoHelpIsSoldThatCannotHelp) {
+    Child child;
+    child.start();
+    while (child.run().level() < 3) child.winLevel();
+    for (bool hadTime = false, hadTornado = false; !hadTime || !hadTornado; child.winLevel()) {
+        const bool isTime = child.shown("w_10") != nullptr;
+        if (std::exchange(isTime ? hadTime : hadTornado, true)) continue;
+        if (isTime)
+            while (child.run().wheel().insectsLeft() > 0) child.lick({child.items(IsInsect).front()});
+        else
+            while (!child.items(IsHazard).empty()) child.lick(child.items(IsHazard));
+        EXPECT_FALSE(child.shown("w_10") || child.shown("w_15"));
     }
 }
 

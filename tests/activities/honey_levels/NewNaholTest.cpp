@@ -20,7 +20,11 @@ public:
 
     Rect catcher() const { return shown("bee_new_")->bounds(); }
     bool isAt(int level) const { return shown("level_" + std::to_string(level)) != nullptr; }
-    bool isHeld() const { return game<NewNahol>().jugglerPaused(); }
+    bool isHeld() {
+        const double before = shown("bee_f_")->x();
+        player.rounds(2);
+        return shown("bee_f_")->x() == before;
+    }
     void tap(const char* name) { player.waitFor(name), player.seconds(0.6), player.tap(name); }
 
     /// Insects and drops of that name.
@@ -203,6 +207,8 @@ TEST(HoneyLevels, NothingGoesOnBehindAQuestionOrAnOffer) {
     child.play({"tap back_btn", "seconds 3"});
     EXPECT_TRUE(drop->y() == dropY && bee->x() == beeX) << "the countdown's end has resumed the game";
     child.play({"tap cancel", "seconds 0.5"});
+    EXPECT_TRUE(child.shown("count_") && bee->x() == beeX) << "it begins anew";
+    child.play({"seconds 2"});
     EXPECT_FALSE(child.shown("count_"));
     EXPECT_GT(bee->x(), beeX);
     EXPECT_EQ(child.catcher().x, stands) << "both fingers were lifted during the countdown";

@@ -57,6 +57,18 @@ TEST(Meteors, LeftAloneTheyAreOverWhenTheLastHasLeftAlsoInASecondRun) {
     EXPECT_EQ(app.sounding("rush"), 0);
 }
 
+TEST(Meteors, TheyStandInSilenceBehindTheExitQuestion) {
+    EvenRun app("meteors");
+    app.play({"seconds 3"});
+    const double height = app.shown("meteor")->y();
+    EXPECT_GT(app.sounding("rush"), 0);
+    app.play({"tap back_button", "seconds 1", "leave", "return", "seconds 1"});
+    EXPECT_EQ(app.sounding("rush"), 0);
+    EXPECT_NEAR(app.shown("meteor")->y(), height, 20);
+    app.play({"tap cancel", "rounds 2"});
+    EXPECT_GT(app.sounding("rush"), 0);
+}
+
 TEST(Meteors, ATappedOneFallsSilentAndIsDoneOnceAtTheEndOfItsBurst) {
     EvenRun app("meteors");
     app.play({"seconds 5", "leave", "return", "rounds 2"});

@@ -1,3 +1,6 @@
+#include "framework/features/gate/ParentControlPopup.h"
+#include "framework/features/gate/ParentsControl.h"
+#include "framework/features/hub/ExitDialog.h"
 #include "tests/racing/rewards/OffersApp.h"
 #include "tests/support/HarmedContent.h"
 #include "tests/support/TestApp.h"
@@ -22,6 +25,12 @@ const Offer OFFERS[] = {
      [](OffersApp& app) { app.hub().ShowWatchVideoFeedbackPopup(app.caller, "offer", app.count()); }},
     {"rewards/circus.png", "no_thanks", HarmedContent::noisy, 7,
      [](OffersApp& app) { app.hub().ShowWatchVideoActivityPopup(app.caller, "offer", app.count(), 7); }},
+    {"dialogs/exit.png", "ok", HarmedContent::missing, 0,
+     [](OffersApp& app) { ExitDialog::Show(app.caller, app.count()); }},
+    {"parents/question.png", "exit", HarmedContent::missing, 0,
+     [](OffersApp& app) {
+         GameInfo::Instance().parentsControl()->Popup()->Show(app.caller, nullptr, app.count());
+     }},
 };
 
 TEST(Offers, OneThatCannotLoadLetsItsCallerGoOnAndComesAnotherTime) {

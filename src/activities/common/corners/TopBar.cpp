@@ -5,20 +5,18 @@
 
 namespace game {
 
-TopBar TopBar::Show(Scope& scope, Container& layer, const TexturePtr& backPicture, const Handlers& handlers,
-                    bool withCounter) {
+TopBar TopBar::Show(Scope& scope, Container& layer, const TexturePtr& backPicture,
+                    std::function<void()> onBack, bool withCounter) {
     const auto back = std::make_shared<Image>(backPicture);
     back->name = "back_btn";
     PlaceBackButton(*back);
     layer.addChild(back);
-    OnTap(scope, back, handlers.onBack);
+    OnTap(scope, back, std::move(onBack));
     if (!withCounter) return {back, nullptr};
 
     const CoinsCounterPtr counter = CoinsCounter::create();
     PlaceCoinsCounter(*counter);
     layer.addChild(counter);
-    if (handlers.onOfferShown) counter->OnMoreCoinsShowed.listen(scope, handlers.onOfferShown);
-    if (handlers.onOfferClosed) counter->OnMoreCoinsClosed.listen(scope, handlers.onOfferClosed);
     return {back, counter};
 }
 

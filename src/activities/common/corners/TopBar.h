@@ -8,16 +8,10 @@ namespace game {
 struct TopBar {
     static constexpr double MARGIN = 18;  // design units from the sides
 
-    struct Handlers {
-        std::function<void()> onBack;
-        std::function<void()> onOfferShown = nullptr;  // of more coins: the game stands still meanwhile
-        std::function<void()> onOfferClosed = nullptr;
-    };
-
     /// On top of what is there. The picture is a square one of any size. Both go with the layer, and the
     /// counter then pays the coins that are still flying to it.
     static TopBar Show(Scope& scope, Container& layer, const TexturePtr& backPicture,
-                       const Handlers& handlers, bool withCounter = true);
+                       std::function<void()> onBack, bool withCounter = true);
 
     ImagePtr back;
     CoinsCounterPtr counter;  // or none

@@ -11,8 +11,8 @@ constexpr double FLIGHT_SECONDS = 0.2, LANDED_SIZE = 2;
 
 }  // namespace
 
-TopControls::TopControls(const JumperGameInfo& info, const TopBar::Handlers& handlers)
-    : TopCoinsCounter(TopBar::Show(life(), *this, info.MainAtlas.texture("back"), handlers).counter),
+TopControls::TopControls(const JumperGameInfo& info, std::function<void()> onBack)
+    : TopCoinsCounter(TopBar::Show(life(), *this, info.MainAtlas.texture("back"), std::move(onBack)).counter),
       info_(info) {
     Loop::current().stage().listenTo(TilesEvents::COIN_COLLECTED, life(), [this](Event& event) {
         OnCoinCollected(*event.data["tile"].as<TileBase>());

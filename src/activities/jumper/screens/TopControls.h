@@ -8,7 +8,7 @@ namespace game::jumper {
 /// Above everything for a whole visit: the back button, and the counter that takes the collected coins.
 class TopControls : public Container {
 public:
-    TopControls(const JumperGameInfo& info, const TopBar::Handlers& handlers);
+    TopControls(const JumperGameInfo& info, std::function<void()> onBack);
 
     const CoinsCounterPtr TopCoinsCounter;
     int GetCoinsCollected() const { return coinsCollected_; }

@@ -70,10 +70,11 @@ void AnimationInterface::Begin() {
     if (showsAds) ShowBanner();
     if (attributes_ & ANIMATION_LOWER_BACKGROUND_MUSIC) LowerMusic();
     loop.listenToKeys(run_, 1, [this](Key& key) { HearKey(key); });
-    pauses_.clear();
-    resumeJuggler();
-    // Not on the loop's clock, which others purge.
-    loop.stage().frame.listen(run_, [this](double seconds) { mainJuggler_.advance(seconds); });
+    juggler_.runAnew();
+    loop.stage().frame.listen(run_, [this](double seconds) {  // not on the loop's clock, which others purge
+        juggler_.advance(seconds);
+        mainJuggler_.advance(seconds);
+    });
     layer_ = std::make_shared<Container>();
     layer_->name = name_;
     gameInfo_.stage().addChild(layer_);
@@ -146,22 +147,9 @@ void AnimationInterface::onAnimComplete() {
     if (!std::exchange(isAnimCompleteCalled_, true)) completed_.tell();
 }
 
-// Pauses
-
 void AnimationInterface::Resume() {
     resumeJuggler(Pause::away);
     resumeJuggler();
-}
-
-void AnimationInterface::pauseJuggler(Pause reason) {
-    pauses_.insert(reason);
-    moving_.end();
-}
-
-void AnimationInterface::resumeJuggler(Pause reason) {
-    pauses_.erase(reason);
-    if (!pauses_.empty() || !isAnimationActive_) return;
-    gameInfo_.stage().frame.listen(moving_.anew(), [this](double seconds) { juggler_.advance(seconds); });
 }
 
 // The back key

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <functional>
-#include <set>
 #include <string>
 
+#include "framework/features/activity/AnimationJuggler.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/needs/Needs.h"
 
@@ -66,10 +66,10 @@ public:
     void Unload();
 
     // The clock of the game stands while anything holds it. The plain switch is a reason of its own.
-    enum class Pause { plain, exitDialog, coinOffer, endDialog, away };
-    void pauseJuggler(Pause reason = Pause::plain);
-    void resumeJuggler(Pause reason = Pause::plain);
-    bool jugglerPaused() const { return !pauses_.empty(); }
+    using Pause = AnimationJuggler::Pause;
+    void pauseJuggler(Pause reason = Pause::plain) { juggler_.pause(reason); }
+    void resumeJuggler(Pause reason = Pause::plain) { juggler_.run(reason); }
+    bool jugglerPaused() const { return juggler_.paused(); }
 
 protected:
     // What it loads. A phase that loads late has `Needs` of its own; it may unload them early, else they go
@@ -91,8 +91,8 @@ protected:
     Scope& run() { return run_; }                     // from StartAnimation to StopAnimation
     Container& layer() const { return *layerPtr(); }  // an error without a run
     const ContainerPtr& layerPtr() const;
-    Clock& juggler() { return juggler_; }          // its own: stands while paused
-    Clock& mainJuggler() { return mainJuggler_; }  // goes on during a pause; purges nobody else's
+    AnimationJuggler& juggler() { return juggler_; }  // for all that is played, and the dialogs after it
+    Clock& mainJuggler() { return mainJuggler_; }     // goes on during a pause; purges nobody else's
     GlobalGameInfo& gameInfo() const { return gameInfo_; }
 
     void onAnimComplete();  // done: the host hears the first call of each run
@@ -127,11 +127,11 @@ private:
     bool isAnimCompleteCalled_ = false;
     bool isAnimationActive_ = false;
 
-    Clock juggler_, mainJuggler_;
-    std::set<Pause> pauses_;
+    AnimationJuggler juggler_;
+    Clock mainJuggler_;
     ContainerPtr layer_;
     Scope loading_{nullptr}, visit_{nullptr}, run_{nullptr};
-    Scope moving_{&run_}, leaving_{&run_}, failing_{nullptr};
+    Scope leaving_{&run_}, failing_{nullptr};
 };
 
 }  // namespace game

@@ -36,7 +36,7 @@ ExitDialog::ExitDialog(const Xml& xml) : dialog_(xml) {
 void ExitDialog::Open() {
     Report("show");
     Screens::Current().HWClickEnabled = false;
-    okClicked_ = false;
+    okClicked_ = true;  // until it can be answered
     layer_ = std::make_shared<Container>();
     layer_->removedFromStage.listen(showing_.anew(), [this] {
         answered_.Drop();
@@ -44,8 +44,9 @@ void ExitDialog::Open() {
     });
     const auto toTop = [this] { GameInfo::gloablGameInfo().stage().addChild(layer_); };
     toTop();
+    if (ShownScene* scene = Screens::Current().CurrentScene()) scene->ExitDialogShown();
     dialog_.ShowDialog({.onClose = [this] { Closed(); },
-                        .onLoadComplete = toTop,
+                        .onLoadComplete = [this, toTop] { okClicked_ = false, toTop(); },
                         .parentSprite = layer_,
                         .playAnimation = true});
 }
@@ -62,6 +63,8 @@ void ExitDialog::Closed() {
     std::exchange(layer_, nullptr)->removeFromParent();
     Screens::Current().HWClickEnabled = true;
     answered_.Tell(okClicked_);
+    ShownScene* scene = Screens::Current().CurrentScene();
+    if (scene && !Screens::Current().IsMovePending()) scene->ExitDialogDismissed();
 }
 
 }  // namespace game

@@ -7,8 +7,10 @@
 
 namespace game {
 
-/// Asks whether the child wants to leave: "ok" does, "cancel" or a tap beside it stays. The back key does
-/// nothing meanwhile. The app has one, kept by GameUtils; without an `exit_dialog` there, ok comes at once.
+/// Asks whether the child wants to leave: "ok" does, "cancel" or a tap beside it stays. Meanwhile the back
+/// key does nothing, and the game below stands still: also after ok, when the app is on its way to another
+/// screen. The app has one, kept by GameUtils. Without an `exit_dialog` there, and when it can't be shown, it
+/// is ok.
 class ExitDialog {
 public:
     /// One of the handlers runs as it closes, unless their scope has ended or the screen has changed.

@@ -12,6 +12,8 @@ class ItemsShop;
 class ShownScene {
 public:
     virtual void SetSceneCompletionStatus(bool value) = 0;  // whether its task was done
+    virtual void ExitDialogShown() {}
+    virtual void ExitDialogDismissed() {}  // and the scene stays
     virtual void OnMoreCoinsShowed() {}
     virtual void OnMoreCoinsClosed() {}
 
@@ -33,6 +35,7 @@ public:
     /// Also false for an empty slot.
     virtual bool Hosts(unsigned sceneIndex, const std::string& activityId) const = 0;
     virtual void LoadScene(unsigned index, bool pushScene) = 0;  // an empty slot is an error
+    virtual bool IsMovePending() const = 0;                      // to another scene
     Dictionary& ActivitiesDictionary() { return activities_; }   // a game may fill it
 
     bool HWClickEnabled = true;  // the back key; off while a dialog asks something

@@ -47,7 +47,7 @@ public:
     void LoadPlayScene();
     void LoadScene(unsigned index, bool pushScene) override;
     virtual void LoadSettingsScene() {}  // a game with a settings scene goes there
-    bool IsMovePending() const { return pendingIndex_ != NONE; }
+    bool IsMovePending() const override { return pendingIndex_ != NONE; }
 
     Scene* CurrentScene() const override;
     const std::map<unsigned, std::unique_ptr<Scene>>& Scenes() const { return scenes_; }  // by their ids

@@ -140,8 +140,6 @@ public:
     virtual void SoundStateChanged() {}
     virtual void NextGameControlClicked() {}
     virtual void UIBackButtonClicked() {}
-    virtual void ExitDialogShown() {}
-    virtual void ExitDialogDismissed() {}
 
     // Within a sequence.
     virtual Xml XMLTag() const { return {}; }  // with `lazyload`

@@ -96,6 +96,19 @@ void ActivityScene::ExitDialogDismissed() {
     if (activity_) activity_->resumeJuggler(AnimationInterface::Pause::exitDialog);
 }
 
+void ActivityScene::OnMoreCoinsShowed() {
+    if (activity_) activity_->pauseJuggler(AnimationInterface::Pause::coinOffer);
+}
+
+void ActivityScene::OnMoreCoinsClosed() {
+    if (activity_) activity_->resumeJuggler(AnimationInterface::Pause::coinOffer);
+}
+
+void ActivityScene::MoveGivenUp() {
+    AdScene::MoveGivenUp();
+    ExitDialogDismissed();  // the child stays after all
+}
+
 void ActivityScene::Suspend() {
     AdScene::Suspend();
     if (playing_.busy()) activity_->Suspend();

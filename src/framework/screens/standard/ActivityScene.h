@@ -25,6 +25,9 @@ public:
     void AddLanguageSceneObjects() override;
     void ExitDialogShown() override;
     void ExitDialogDismissed() override;
+    void OnMoreCoinsShowed() override;
+    void OnMoreCoinsClosed() override;
+    void MoveGivenUp() override;
     void Suspend() override;
     void Resume() override;
     void RemoveSceneObjects() override;

@@ -52,22 +52,23 @@ void CountdownBar::AddTime(double time) {
 }
 
 void CountdownBar::Count() {
-    frame.listen(counting_.anew(), [this](double seconds) { CountDown(seconds); });
+    juggler_.tween(counting_.anew(), remainingTime_)
+        .number(remainingTime_, 0, [this](double timeLeft) { CountDown(timeLeft); })
+        .then([tell = onTimeUp_] {
+            if (tell) tell();
+        });
 }
 
-void CountdownBar::CountDown(double seconds) {
-    remainingTime_ -= seconds;
-    if (remainingTime_ > 0) {
-        ShowTimeLeft(std::min(TimeLeftShare(), 1.0));
-        return Counted();
-    }
-    counting_.end();
-    if (const auto tell = onTimeUp_) tell();
+void CountdownBar::CountDown(double timeLeft) {
+    remainingTime_ = timeLeft;
+    if (timeLeft <= 0) return;
+    ShowTimeLeft(std::min(TimeLeftShare(), 1.0));
+    Counted();
 }
 
 void CountdownBar::AddSecond() {
     if (remainingTimeToAdd_ > 0) {
-        ++remainingTime_;
+        ++remainingTime_, ++addedTime_;
         --remainingTimeToAdd_;
         ShowTimeLeft(std::clamp(TimeLeftShare(), 0.0, 1.0));
     }

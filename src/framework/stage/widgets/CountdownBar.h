@@ -7,7 +7,8 @@
 namespace game {
 
 /// What the lying and the upright countdown share: a strip in a frame, which a moving mask covers, and a
-/// clock that rides on the strip's edge and pulses when time runs short. It counts while it is on the stage.
+/// clock that rides on the strip's edge and pulses when time runs short. It counts by the clock that it is
+/// given.
 class CountdownBar : public Container {
 public:
     static constexpr const char* BG_IMAGE_NAME = "progress_bar_bg";
@@ -25,7 +26,7 @@ public:
 protected:
     static constexpr double MASK_OVERHANG = 5;  // above and below the strip
 
-    CountdownBar(const AtlasPtr& atlas, Clock& juggler, double duration);  // the pulse runs on `juggler`
+    CountdownBar(const AtlasPtr& atlas, Clock& juggler, double duration);
 
     void StartIn(Container& sprite, std::function<void()> onTimeUp);
     double TimeLeftShare() const { return remainingTime_ / duration_; }
@@ -34,13 +35,13 @@ protected:
     virtual void ShowTimeLeft(double share) = 0;  // 0 to 1
     virtual void Counted() = 0;                   // in each round that leaves some time
 
-    double duration_, remainingTime_;
+    double duration_, remainingTime_, addedTime_ = 0;
     const ImagePtr bg_, progress_, clock_;
     std::shared_ptr<Quad> quad_;  // the strip shows where this is not
 
 private:
     void Count();
-    void CountDown(double seconds);
+    void CountDown(double timeLeft);
     void AddSecond();
 
     Clock& juggler_;

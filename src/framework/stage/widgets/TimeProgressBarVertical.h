@@ -19,7 +19,7 @@ public:
     void Start(Container& sprite, std::function<void()> endCallback = nullptr,
                std::function<void()> showingStarCallback = nullptr);
 
-    double GetActualTime() const { return duration_ - remainingTime_; }  // seconds used
+    double GetActualTime() const { return duration_ + addedTime_ - remainingTime_; }  // seconds used
     void StopTimeOutSound();
     void setStarDisable(bool starsEnable) { starsEnable_ = starsEnable; }  // false stops the stars
 

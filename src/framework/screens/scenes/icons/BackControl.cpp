@@ -17,17 +17,10 @@ void BackControl::Back() {
         if (!sceneSequenceBack_) scene().RemoveEventsListners();
         return Leave();
     }
-    if (ExitDialog::IsActive()) return;  // the second half of a double tap
-    SceneSequence* sequence = notifySequenceOnBack_ ? scene().RelatedSceneSequence() : nullptr;
-    Scene* told = sequence ? sequence : &scene();
-    told->ExitDialogShown();
-    ExitDialog::Show(
-        asking_,
-        [this] {
-            scene().RemoveEventsListners();
-            Leave();
-        },
-        [told] { told->ExitDialogDismissed(); });
+    ExitDialog::Show(asking_, [this] {
+        scene().RemoveEventsListners();
+        Leave();
+    });
 }
 
 void BackControl::Leave() {
