@@ -71,13 +71,6 @@ void ItemSelectionScene::AddSceneObjects() {
     for (Dialog* dialog : {&confirmation_, &notEnoughCoins_, &layout_}) dialog->SetAtlas(GridAtlas());
     layout_.ShowDialog();
     ShowCoins();
-    BeckonToNewest();
-}
-
-void ItemSelectionScene::BeckonToNewest() {
-    unsigned newest = numChallenges();
-    while (newest > 0 && IsLocked(newest - 1)) --newest;
-    if (newest > 0) Utils::TweenIt(Loop::current().clock(), visit(), *ChallengeSprite()[newest - 1], "grow");
 }
 
 void ItemSelectionScene::UpdateChallengesSprites(const Sprites& cards) {

@@ -32,7 +32,6 @@ private:
     void AnimateCoins();
     void CoinAnimationComplete();
     void ShowCoins();
-    void BeckonToNewest();  // of what the child has
 
     const std::string itemType_;  // "vehicle", "map"
     std::vector<std::string> costs_;

@@ -1,6 +1,5 @@
 #include "racing/selection/LevelSelectionScene.h"
 
-#include "framework/stage/display/Display.h"
 #include "racing/GameScore.h"
 
 namespace game {
@@ -52,11 +51,6 @@ void LevelSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
 
 void LevelSelectionScene::AddSceneObjects() {
     ChallengesSliderScene::AddSceneObjects();
-    OpenNext();
-    Utils::TweenIt(Loop::current().clock(), visit(), *ChallengeSprite().at(unlockedLevelsCount_ - 1), "grow");
-}
-
-void LevelSelectionScene::OpenNext() {
     const Value isOpenDue = std::exchange(gameInfo().Globals()["open_new_level"], false);
     if (unlockedLevelsCount_ >= numChallenges()) return;
     const GameScore score = GameScore::Instance();

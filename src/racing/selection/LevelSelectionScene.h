@@ -20,7 +20,6 @@ protected:
 
 private:
     unsigned FirstLevel() const;  // of the map; levels are counted through all maps
-    void OpenNext();              // if it is due
     void AnimateLevelUnlock(unsigned cardIndex);
     void BreakLock(const ContainerPtr& card);
 

@@ -58,14 +58,6 @@ TEST_F(LevelSelectionTest, TheFirstLevelOfAMapIsOpen) {
     app.arrive(ChoiceGame::after);
 }
 
-TEST_F(LevelSelectionTest, TheNewestOpenLevelBreathes) {
-    open(0);
-    const double open = app.scene().card(0).scale(), closed = app.scene().card(1).scale();
-    app.run(0.5);
-    EXPECT_LT(app.scene().card(0).scale(), 0.97 * open);
-    EXPECT_EQ(app.scene().card(1).scale(), closed);
-}
-
 TEST_F(LevelSelectionTest, AWinBreaksTheNextLock) {
     ASSERT_EQ(music(), 0.5);
     open(0, true);

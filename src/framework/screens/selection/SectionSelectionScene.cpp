@@ -2,15 +2,8 @@
 
 #include "framework/screens/scenes/GameBase.h"
 #include "framework/screens/selection/CardParts.h"
-#include "framework/stage/display/Display.h"
 
 namespace game {
-
-namespace {
-
-constexpr double BECKON_EVERY = 2, BREATH = 0.5;  // seconds
-
-}  // namespace
 
 SectionSelectionScene::SectionSelectionScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo)
     : AdScene(id, xml, game, gameInfo) {}
@@ -38,7 +31,6 @@ void SectionSelectionScene::AddSceneObjects() {
     AdScene::AddSceneObjects();
     AddGrid();
     ReorderAssets();
-    Loop::current().clock().tween(visit(), BECKON_EVERY).repeat(0).repeated([this] { BeckonNext(); });
     if (currentLoad() > 1 && !interstitialWasShown()) RateWrapper::instance().Show(true);
 }
 
@@ -56,14 +48,6 @@ void SectionSelectionScene::AddGrid() {
     grid_->SetCurrentPage(page == NONE ? pageLeft_ : page);
     grid_->pagesDots(dots_ ? &*dots_ : nullptr);
     ShowGrid(grid_, plate);
-}
-
-void SectionSelectionScene::BeckonNext() {
-    const std::vector<DisplayPtr>& cards = grid_->items();
-    const std::size_t size = grid_->numItemsInPage(), first = grid_->GetCurrentPage() * size;
-    if (first >= cards.size()) return;
-    DisplayObject& card = *cards[first + turn_++ % std::min(size, cards.size() - first)];
-    Utils::TweenIt(Loop::current().clock(), visit(), card, "grow", BREATH).repeat(2);
 }
 
 void SectionSelectionScene::AddEventsListners() {

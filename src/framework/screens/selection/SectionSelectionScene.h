@@ -43,7 +43,6 @@ private:
     Xml Needed(const char* child, const char* message) const;
     void AddGrid();
     void DisposeGrid();
-    void BeckonNext();  // the cards of the page take turns
 
     std::unique_ptr<SectionsInfo> sections_;
     std::optional<SectionsGridInfo> gridInfo_;
@@ -53,7 +52,6 @@ private:
 
     std::shared_ptr<CardsGrid> grid_;
     unsigned pageLeft_ = 0;
-    unsigned turn_ = 0;
 };
 
 }  // namespace game

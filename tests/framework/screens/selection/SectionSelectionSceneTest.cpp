@@ -104,18 +104,5 @@ TEST(SectionSelectionScene, ATapChoosesAndThePageIsKept) {
     app.arrive(ChoiceGame::after);
 }
 
-TEST(SectionSelectionScene, TheCardsOfThePageBreatheInTurns) {
-    App app(
-        scene(section("a", "priority='1'") + section("b", "priority='2'") + section("c", "priority='3'")));
-    app.enter();
-    const double size = app.shown("a")->width();
-    app.run(0.5);
-    for (const auto& [breathing, still] : {std::pair{"a", "b"}, {"b", "a"}, {"a", "b"}}) {
-        app.run(2);
-        EXPECT_LT(app.shown(breathing)->width(), 0.97 * size) << breathing;
-        EXPECT_NEAR(app.shown(still)->width(), size, 1e-6) << still;
-    }
-}
-
 }  // namespace
 }  // namespace game
