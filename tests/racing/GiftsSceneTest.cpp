@@ -112,8 +112,6 @@ TEST(GiftsScene, ADropCountsOnlyWhollyOnTheBoardAndOnceAVisit) {
         }
         app.play({"rounds 1", "lift", "rounds 2"});
     };
-    app.player.seconds(3);
-    EXPECT_TRUE(app.shown("hint_hand")) << "it shows where a gift goes";
     dropAt(769);
     EXPECT_EQ(app.stored().size(), 0);
     EXPECT_FALSE(app.shown("veil"));

@@ -23,8 +23,7 @@ constexpr const char* COUNTER_PICTURE = "circular_coins_counter";
 
 // In seconds.
 constexpr double FIREWORKS_BEGIN = 0.5, FIREWORKS_END = 5;
-constexpr double HINT_TO_CHOOSE = 3, HINT_IN_GALLERY = 10, HINT_AFTER_GIFT = 2;
-constexpr double HAND_MOVES = 1.2, HAND_RESTS = 2;
+constexpr double HINT_IN_GALLERY = 10, HINT_AFTER_GIFT = 2;
 
 constexpr double HAND_SCALE = 0.6;
 constexpr double VEIL_ALPHA = 0.5;
@@ -147,8 +146,6 @@ void GiftsScene::AddSceneObjects() {
     if (isGallery_) {
         VeilStrip();
         HintBackAfter(HINT_IN_GALLERY);
-    } else {
-        HintToChoose();
     }
     ShowPicture("empty_board", layout_.board);
     ShowPicture(kind_ == GiftKind::awards ? "awards" : "stickers", layout_.title);
@@ -260,33 +257,15 @@ void GiftsScene::VeilStrip() {
     Show(veil);
 }
 
-/// In place of the last one, and until the next.
-void GiftsScene::HintAfter(double seconds, std::function<void(HintManager&)> show) {
-    hint_ = nullptr;
-    Loop::current().clock().call(hinting_.anew(), seconds, [this, show = std::move(show)] {
-        const AtlasPtr coins = CoinsAtlas();
-        if (!coins) return;
-        hint_ = std::make_unique<HintManager>(coins->texture("hand_pointer_side"), HAND_SCALE, NONE,
-                                              HintManager::Pivots{"left", "top"});
-        show(*hint_);
-    });
-}
-
 void GiftsScene::HintBackAfter(double seconds) {
-    HintAfter(seconds, [this](HintManager& hand) {
+    Loop::current().clock().call(hinting_.anew(), seconds, [this] {
+        const AtlasPtr coins = CoinsAtlas();
         const DisplayPtr button = back_->icon();
-        if (!button) return;
-        HintManager::ShowClickHint(hand, {button->bounds().centre().x, button->y() + hand.HintHeight() / 3});
-    });
-}
-
-/// From the strip to the board, wherever the child has pulled them.
-void GiftsScene::HintToChoose() {
-    HintAfter(HINT_TO_CHOOSE, [this](HintManager& hand) {
-        const auto tipOn = [&hand](const Rect& place) {
-            return Point{place.centre().x, place.centre().y - hand.HintHeight() / 2};
-        };
-        HintManager::ShowMoveHint(hand, tipOn(layout_.strip), tipOn(layout_.board), HAND_MOVES, HAND_RESTS);
+        if (!coins || !button) return;
+        backHint_ = std::make_unique<HintManager>(coins->texture("hand_pointer_side"), HAND_SCALE, NONE,
+                                                  HintManager::Pivots{"left", "top"});
+        HintManager::ShowClickHint(*backHint_,
+                                   {button->bounds().centre().x, button->y() + backHint_->HintHeight() / 3});
     });
 }
 
@@ -347,7 +326,7 @@ void GiftsScene::TakePlaceholdersCell(const DisplayPtr& item) {
 
 void GiftsScene::GoBack() {
     RemoveEventsListners();
-    hint_ = nullptr;
+    backHint_ = nullptr;
     game().LoadPreviousScene(now_.backSteps);
 }
 
@@ -362,7 +341,7 @@ void GiftsScene::ReleaseFireworks() {
 }
 
 void GiftsScene::RemoveSceneObjects() {
-    hint_ = nullptr;
+    backHint_ = nullptr;
     AdScene::RemoveSceneObjects();
     back_->RemoveSceneObject();
     // All of them: when the scene follows itself, the next kind has been read already.

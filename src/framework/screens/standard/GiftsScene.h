@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -61,9 +60,7 @@ private:
     void StopFireworks();
     void ShowCoinsCounter();
     void VeilStrip();
-    void HintAfter(double seconds, std::function<void(HintManager& hand)> show);
     void HintBackAfter(double seconds);
-    void HintToChoose();
 
     bool LiesOnBoard(const DisplayObject& item) const;
     void TakePlaceholdersCell(const DisplayPtr& item);
@@ -90,7 +87,7 @@ private:
     };
     Visit now_;
     std::unique_ptr<PagesOnOffDots> dots_;
-    std::unique_ptr<HintManager> hint_;
+    std::unique_ptr<HintManager> backHint_;
     Scope celebrating_{&visit()}, hinting_{&visit()};
 };
 
