@@ -25,11 +25,11 @@ constexpr Box PAGE_2[] = {{"tree_9", 0, 0, 146, 100},      {"house_3", 0, 319, 8
                           {"tree_14", 549, 180, 124, 214}, {"tree_15", 549, 494, 147, 186},
                           {"house_4", 549, 780, 82, 219},  {"tree_16", 549, 1030, 88, 203}};
 
-// In both dialogs x and y are the middle. "tts" is the lesson of the road race: a tap changes the lane.
+// In both dialogs x and y are the middle.
 constexpr Box CONTROLS[] = {{"play_bt", 384, 750, 295, 295},   {"car_shop", 384, 455, 150, 150},
                             {"back_bt", 82.5, 74.5, 150, 150}, {"speed_bg", 670, 750, 150, 250},
                             {"speed_mc", 645, 750, 100, 250},  {"speed_up", 715, 665, 50, 50},
-                            {"speed_down", 715, 835, 50, 50},  {"tts", 470, 985, 240, 150}};
+                            {"speed_down", 715, 835, 50, 50}};
 constexpr Box SHOP[] = {{"shop_bg", 384, 640, 768, 1280},        {"shop_bg_coins_banner", 384, 60, 366, 94},
                         {"selected_car_bg", 118, 300, 171, 261}, {"car_01", 118, 291, 125, 240},
                         {"car_02", 384, 291, 125, 240},          {"car_03", 650, 291, 110, 162},
@@ -72,8 +72,7 @@ Xml ControlsLayout() {
     const Xml controls = Xml::parse(DIALOG);
     for (const Box& box : CONTROLS) {
         const Xml object = Add(controls, box);
-        const std::string_view name = box.name;
-        if (name == "car_shop" || name == "tts")
+        if (box.name == std::string_view("car_shop"))
             for (const auto& [attribute, value] : PULSING) object.set(attribute, value);
     }
     return controls;
