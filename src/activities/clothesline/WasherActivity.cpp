@@ -29,7 +29,6 @@ constexpr double BASKET_MARGIN = 25.0 / 384, BASKET_FOOT = 125.0 / 128;  // of t
 constexpr unsigned KINDS_OF_CLOTHES = 30;
 constexpr double HANGING_SHARE = 0.5;  // of a peg
 constexpr double END_SECONDS = 4;
-constexpr double BECKON_EVERY = 3, HOP_SECONDS = 0.2, HOP = 18;  // seconds, and design units
 
 Point OnStage(Point size) { return {size.x * DesignScale(), size.y * DesignScale()}; }
 
@@ -38,7 +37,6 @@ Point OnStage(Point size) { return {size.x * DesignScale(), size.y * DesignScale
 WasherActivity::WasherActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
       sheet_(needs().Sheet(xml.attribute("spritesheet_path"))),
-      fireworks_(needs().Fireworks()),
       scenery_(needs(), xml.child("scenery")),
       backButton_(Required(xml, "back_button")),
       correctDrop_(needs().Sound(Required(xml, "correct_drop_file"))),
@@ -54,7 +52,6 @@ void WasherActivity::Run() {
     ShowBaskets();
     now_.clothesIndexes = Utils::GetRandomIndexes(KINDS_OF_CLOTHES, std::size(PEGS), {}, 1);
     OfferNext();
-    Beckon();
 }
 
 void WasherActivity::Stopped() {
@@ -104,16 +101,7 @@ void WasherActivity::OfferNext() {
     basketTracker_.StartTracking(now_.basketFullMovie, piece);
 }
 
-void WasherActivity::Beckon() {
-    juggler().tween(beckoning_, BECKON_EVERY).repeat(0).repeated([this] {
-        Clip& basket = *now_.basketFullMovie;
-        const double top = basket.y() - HOP * DesignScale();
-        juggler().tween(run(), basket, HOP_SECONDS, easeOut).y(top).repeat(4).reverse();
-    });
-}
-
 void WasherActivity::ClothesStartDrag(const DisplayPtr& piece) {
-    beckoning_.end();
     const Point finger = basketTracker_.TouchStartPoint();
     piece->setPlace(finger.x - piece->width() / 2, finger.y - piece->height());
     layer().addChild(piece);
@@ -148,7 +136,6 @@ void WasherActivity::StepBasket(int frames) const {
 }
 
 void WasherActivity::ActivityIsDone() {
-    fireworks_.Start(layerPtr());
     now_.feedbackSound = gameInfo().soundMngr().PlayFeedbackSound();
     juggler().call(run(), END_SECONDS, [this] { onAnimComplete(); });
 }

@@ -23,7 +23,6 @@ private:
     void ShowBaskets();
 
     void OfferNext();
-    void Beckon();  // the full basket hops now and then, until something was taken out
     void ClothesStartDrag(const DisplayPtr& piece);
     void ClothesStopDrag(const DisplayPtr& piece);
     void Hang(DisplayObject& piece, const Rect& peg);
@@ -31,7 +30,6 @@ private:
     void ActivityIsDone();
 
     const NeededSheet sheet_;
-    const NeededFireworks fireworks_;
     const Scenery scenery_;
     const Xml backButton_;
     const NeededSound correctDrop_, incorrectDrop_;
@@ -43,7 +41,6 @@ private:
         ClipPtr basketFullMovie;
         ChannelPtr feedbackSound;
     } now_;
-    Scope beckoning_{&run()};
 };
 
 }  // namespace game::clothesline

@@ -51,19 +51,5 @@ TEST(Clothesline, AThingMustCoverMoreThanHalfOfAFreePeg) {
     EXPECT_TRUE(app.all("clt_").empty());
 }
 
-TEST(Clothesline, TheFullBasketHopsUntilAThingWasTakenOut) {
-    Clothesline app;
-    const double rest = app.basket().y();
-    const auto hops = [&app, rest] {
-        double top = rest;
-        for (int look = 0; look < 40; ++look) app.player.seconds(0.1), top = std::min(top, app.basket().y());
-        return top < rest;
-    };
-    EXPECT_TRUE(hops());
-    app.carryTo({500, 900});  // no peg there
-    app.player.seconds(1);
-    EXPECT_FALSE(hops());
-}
-
 }  // namespace
 }  // namespace game::clothesline
