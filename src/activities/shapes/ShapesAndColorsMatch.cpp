@@ -26,7 +26,6 @@ ShapesAndColorsMatch::ShapesAndColorsMatch(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
       sheet_(needs().Sheet(xml.attribute("path"))),
-      fireworks_(needs().Fireworks()),
       scenery_(needs(), xml.child("scenery")),
       drag_([this](const DisplayPtr& shape) { OnStartDrag(shape); },
             [this](const DisplayPtr& shape) { OnStopDrag(shape); }) {
@@ -110,7 +109,6 @@ void ShapesAndColorsMatch::SolveQuestion() {
 
 void ShapesAndColorsMatch::SetCurrentShape() {
     if (now_.filled == CELLS) {
-        fireworks_.Start(layerPtr());
         gameInfo().soundMngr().PlayFeedbackSound();
         juggler().call(run(), END_SECONDS, [this] { onAnimComplete(); });
         return;

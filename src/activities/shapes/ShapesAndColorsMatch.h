@@ -34,7 +34,6 @@ private:
     void OnStopDrag(const DisplayPtr& shape);
 
     const NeededSheet sheet_;
-    const NeededFireworks fireworks_;
     const Scenery scenery_;
     std::vector<NeededSound> familyNames_;
 

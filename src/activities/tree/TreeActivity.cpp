@@ -29,7 +29,6 @@ TreeActivity::TreeActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
       sheet_(needs().Sheet(xml.attribute("spritesheet"))),
-      fireworks_(needs().Fireworks()),
       scenery_(needs(), xml.child("scenery")),
       border_(xml.child("border")),
       partialBackground_(xml.child("partial_background")),
@@ -170,10 +169,7 @@ void TreeActivity::ItemClicked(DisplayObject& tapped) {
     if (now_.found < COPIES) return;
 
     tree_.StopEventsTracking();
-    juggler().call(run(), FEEDBACK_DELAY, [this] {
-        fireworks_.Start(layerPtr());
-        gameInfo().soundMngr().PlayFeedbackSound();
-    });
+    juggler().call(run(), FEEDBACK_DELAY, [this] { gameInfo().soundMngr().PlayFeedbackSound(); });
     juggler().call(run(), END_DELAY, [this] { BackClick(); });
 }
 

@@ -38,7 +38,6 @@ private:
     void BackClick() { onAnimComplete(); }
 
     const NeededSheet sheet_;
-    const NeededFireworks fireworks_;
     const Scenery scenery_;
     const Xml border_, partialBackground_;
     std::optional<NeededPicture> backPicture_;

@@ -38,7 +38,6 @@ AnimalsHunter::AnimalsHunter(const Xml& xml)
       prefixes_(xml.child("prefixes")),
       pictureScale_(PictureScale(xml)),
       sheet_(needs().Sheet(xml.child("spritesheet").attribute("path"))),
-      fireworks_(needs().Fireworks()),
       scenery_(needs(), xml.child("scenery")),
       holesMatrix_(needs().Layout(xml.child("holes_matrix"))),
       hitSound_(NeedSound(needs(), xml, animals_.attribute("hit_sound"))),
@@ -193,7 +192,6 @@ int AnimalsHunter::BestScore() const {
 }
 
 void AnimalsHunter::PlayFeedback() {
-    if (now_.score > 0) fireworks_.Start(layerPtr());
     const ChannelPtr cheer = gameInfo().soundMngr().PlayFeedbackSound();
     if (!cheer) return CompleteAfter(SILENT_END_SECONDS);
     cheer->ended.listen(run(), [this] { CompleteAfter(0); });

@@ -48,7 +48,6 @@ private:
     const Xml animals_, prefixes_;
     const double pictureScale_;
     const NeededSheet sheet_;
-    const NeededFireworks fireworks_;
     const Scenery scenery_;
     AssetsPositionerInfo& holesMatrix_;
     const NeededSound hitSound_, bombSound_, failSound_, recordSound_;
