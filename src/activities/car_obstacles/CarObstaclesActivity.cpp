@@ -10,7 +10,6 @@
 #include "framework/base/sound/SoundMngr.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
-#include "framework/stage/display/Display.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::car_obstacles {
@@ -23,14 +22,12 @@ constexpr int CAR_KINDS = 3;
 constexpr int LEFT = -1, RIGHT = 1;
 constexpr double BG_TWEEN_DELAY_IN_DEC = 5;  // seconds a screen
 constexpr double WAIT_SECONDS = 3, WIN_SECONDS = 4, LOSS_SECONDS = 3;
-constexpr double DIZZY_SIZE = 240, DIZZY_FPS = 12;  // design units, square
 
 }  // namespace
 
 CarObstaclesActivity::CarObstaclesActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
       sheet_(needs().Sheet(xml.attribute("folder") + "/cars_obstacles_activity")),
-      fireworks_(needs().Fireworks()),
       failSounds_(needs().Sounds(Required(xml, "fail_sounds"))),
       scenerySheet_(xml.has("scenery_path") ? needs().Sheet(xml.attribute("scenery_path")) : NeededSheet()),
       finishScenery_(scenerySheet_, xml.child("finish_scenery")) {
@@ -64,7 +61,6 @@ void CarObstaclesActivity::AddButton(std::string_view name, double x, int direct
     button->setPlace(x, StageHeight() - button->height());
     layer().addChild(button);
     OnTap(driving_, button, [this, direction] { Steer(direction); });
-    Utils::TweenIt(juggler(), driving_, *button, "grow", WAIT_SECONDS / 6).repeat(6);
 }
 
 void CarObstaclesActivity::AddCar() {
@@ -135,18 +131,7 @@ void CarObstaclesActivity::ActivityIsDone(bool isWin) {
     gameInfo().flurry().LogEvent("cars_obstacle_activity", {{"result", isWin ? "win" : "lose"}});
     now_.resultSound = isWin ? gameInfo().soundMngr().PlayFeedbackSound() : failSounds_.PlayRandomSound();
     planner_.Adapt(isWin);
-    isWin ? fireworks_.Start(layerPtr()) : ShowDizziness();
     juggler().call(run(), isWin ? WIN_SECONDS : LOSS_SECONDS, [this] { onAnimComplete(); });
-}
-
-/// Stars circle over a kart that was bumped.
-void CarObstaclesActivity::ShowDizziness() {
-    if (sheet_.atlas()->textures("dizzy_").empty()) return;
-    const ClipPtr stars = Sized(sheet_.MakeClip("dizzy_", DIZZY_FPS), DIZZY_SIZE, DIZZY_SIZE);
-    CentreOn(*stars, now_.car->bounds().centre());
-    stars->touchable = false;
-    layer().addChild(stars);
-    juggler().add(run(), *stars);
 }
 
 }  // namespace game::car_obstacles

@@ -43,10 +43,8 @@ private:
     void InitBgsTween();
     void BgsTweenUpdated(double screens);
     void ActivityIsDone(bool isWin);
-    void ShowDizziness();
 
     const NeededSheet sheet_;
-    const NeededFireworks fireworks_;
     SoundsGroup& failSounds_;
     const NeededSheet scenerySheet_;
     const Scenery finishScenery_;

@@ -107,7 +107,6 @@ TEST(CarObstacles, ABumpStopsRoadAndCarAndEndsThreeSecondsLater) {
     const int lane = Lane(app);
     EXPECT_LT(bumped, 6);
     EXPECT_EQ(app.sounding("bump_"), 1);
-    EXPECT_TRUE(app.shown("dizzy_"));
     app.play({lane == 0 ? "tap go_rt" : "tap go_lt", "seconds 4"});
     EXPECT_EQ(Lane(app), lane);
     EXPECT_EQ(app.shown("street")->y(), road);

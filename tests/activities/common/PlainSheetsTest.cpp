@@ -23,7 +23,6 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
              Case{"helicopter_bomb", "helicopter/helicopter.xml", "hand", {"wait basket", "seconds 2"}},
              Case{"dino_stone", "dino_stones/stone_images.xml", "hand", {"seconds 2.5"}},
              Case{"nelbo_nahol", "activities/honey_run/nahol.xml", "hand", {"wait drops_left"}},
-             Case{"car_obstacles", "car_obstacles/cars_obstacles_activity.xml", "dizzy_", {"wait car"}},
              Case{"washing_dishes",
                   "activities/dishes/washing_dishes.xml",
                   "child_means",
@@ -38,7 +37,6 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
         RealApp app(card, {.device = {.application = content.folder()}});
         for (const std::string& command : way) app.player.command(command);
         EXPECT_TRUE(tools::WayFinder::RunningActivity());
-        app.player.seconds(10);  // a kart that nobody steers is bumped
     }
 }
 
