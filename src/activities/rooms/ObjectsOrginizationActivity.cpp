@@ -16,7 +16,6 @@ namespace {
 constexpr std::size_t MOST_IN_RIBBON = 10;  // further items stand in their places from the start
 constexpr std::size_t MOST_SHOWN = 5;
 constexpr double DONE_SECONDS = 1;
-constexpr double SNAPPED_BACK = 0.1;  // seconds after a drop
 
 unsigned AttributesOf(const Xml& xml) {
     return AnimationInterface::ANIMATION_HAS_OWN_BACKGROUND |
@@ -29,7 +28,6 @@ ObjectsOrginizationActivity::ObjectsOrginizationActivity(const Xml& xml, std::ve
                                                          unsigned attributes)
     : AnimationInterface(xml.attribute("id"), attributes | AttributesOf(xml)),
       sheet_(needs().Sheet(xml.attribute("spritesheet_path"))),
-      fireworks_(needs().Fireworks()),
       completeSound_(needs().Sound(Required(xml, "activity_complete_file"))),
       itemsRect_(std::move(itemsRect)),
       itemPrefix_(xml.given("item_prefix").value_or("obj_")),
@@ -48,7 +46,6 @@ ImagesSliderSelectorInfo ObjectsOrginizationActivity::RibbonInfo() {
             .ribbonY = ribbon.y,
             .ribbonWidth = ribbon.width,
             .ribbonHeight = ribbon.height,
-            .onStartDrag = [this](const DisplayPtr&) { ImageDragStarted(); },
             .onStopDrag = [this](const DisplayPtr& object) { return ImageDrapStopped(object); },
             .onEmptySelector = [this] { ActivityIsDone(); },
             .bannerHeight = static_cast<double>(bannerHeight())};
@@ -63,7 +60,6 @@ void ObjectsOrginizationActivity::Run() {
 void ObjectsOrginizationActivity::Stopped() {
     backButtonTracker_.StopTracking();
     slider_.RemoveImages();
-    hint_.Remove();
     itemsImagesShadow_.clear();
 }
 
@@ -99,7 +95,6 @@ void ObjectsOrginizationActivity::AddItems() {
         layer().addChild(inRoom);
     }
     slider_.AssignImages(waiting, layer());
-    if (!waiting.empty()) ShowWay(waiting.front());
 }
 
 /// As large as it fits into its home, and standing on the middle of its bottom line.
@@ -117,24 +112,12 @@ ImagePtr ObjectsOrginizationActivity::InsertImage(std::size_t item, Picture pict
 
 // The play
 
-void ObjectsOrginizationActivity::ShowWay(const DisplayPtr& object) {
-    const ImagePtr& shadow = itemsImagesShadow_[unsignedFrom(object->name)];
-    const TexturePtr& picture = std::dynamic_pointer_cast<Image>(object)->texture();
-    hint_.Show(juggler(), layer(), picture, object->boundsIn(layer()), shadow->bounds());
-}
-
-void ObjectsOrginizationActivity::ImageDragStarted() {
-    hintDue_.end();
-    hint_.Remove();
-}
-
 bool ObjectsOrginizationActivity::ImageDrapStopped(const DisplayPtr& object) {
     const Image& shadow = *itemsImagesShadow_[unsignedFrom(object->name)];
     const Rect target = shadow.bounds();
     constexpr double ROUNDING = 1e-9;  // exactly half is not enough
     if (SharedArea(target, object->boundsIn(layer())) / Area(target) <= 0.5 + ROUNDING) {
         incorrectSound_.Play();
-        juggler().call(hintDue_.anew(), SNAPPED_BACK, [this, object] { ShowWay(object); });
         return false;
     }
     object->setPlace(shadow.x(), shadow.y());
@@ -147,7 +130,6 @@ bool ObjectsOrginizationActivity::ImageDrapStopped(const DisplayPtr& object) {
 
 void ObjectsOrginizationActivity::ActivityIsDone() {
     ReportCompletionEvent();
-    fireworks_.Start(layerPtr());
     juggler().call(run(), DONE_SECONDS, [this] { onAnimComplete(); });
 }
 

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "activities/common/hints/DragHint.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"
 #include "framework/stage/strips/ImagesSliderSelector.h"
@@ -32,7 +31,6 @@ protected:
 
     std::function<void(const DisplayPtr& object)> CorrectDropHandler;
     const NeededSheet sheet_;
-    const NeededFireworks fireworks_;
     const NeededSound completeSound_;
 
 private:
@@ -40,8 +38,6 @@ private:
     void AddItems();
     enum class Picture { object = 1, shadow = 2 };
     ImagePtr InsertImage(std::size_t item, Picture picture) const;
-    void ShowWay(const DisplayPtr& object);  // from the ribbon to its shadow
-    void ImageDragStarted();
     bool ImageDrapStopped(const DisplayPtr& object);
 
     const std::vector<Rect> itemsRect_;  // on the stage
@@ -51,8 +47,6 @@ private:
 
     std::vector<ImagePtr> itemsImagesShadow_;  // none for an item that stands from the start
     ImagesSliderSelector slider_;
-    DragHint hint_;
-    Scope hintDue_{&run()};
     ButtonClickTracker backButtonTracker_{[this] { BackButtonClicked(); }};
 };
 

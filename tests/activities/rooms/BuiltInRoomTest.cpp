@@ -114,26 +114,6 @@ TEST(BuiltInRoom, OnlyMoreThanHalfOfItsOwnShadowTakesAnObject) {
     EXPECT_NEAR(flyer->x(), shadow.x, 0.01) << "it stays";
 }
 
-TEST(BuiltInRoom, APaleTwinShowsTheWayUntilAThingIsPlaced) {
-    RoomsApp app(CARD, RoomsApp::Only("dino_1"));
-    const auto hint = [&app] { return app.room().childNamed("drag_hint"); };
-    const DisplayPtr first = app.inRibbon()[0];
-    const Rect slot = app.placeOf(first), shadow = app.placeOf(app.shadowOf(first));
-    ASSERT_TRUE(hint());
-    EXPECT_NEAR(app.placeOf(hint()).centre().x, slot.centre().x, 0.1);
-    EXPECT_TRUE(
-        app.waitFor([&] { return std::abs(app.placeOf(hint()).centre().y - shadow.centre().y) < 1; }, 4));
-
-    app.player.press(slot.centre());
-    EXPECT_FALSE(hint());
-    app.player.lift();
-    app.player.seconds(0.2);
-    EXPECT_TRUE(hint()) << "a tap alone places nothing";
-    app.drop(first);
-    app.player.seconds(0.2);
-    EXPECT_FALSE(hint());
-}
-
 TEST(BuiltInRoom, AThinThingIsCaughtAnywhereInItsSlot) {
     RoomsApp app(CARD, RoomsApp::Only("cars_1"));
     const std::string trafficLight = "0";
