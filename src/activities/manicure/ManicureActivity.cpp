@@ -18,8 +18,6 @@ constexpr double BANNER_HEIGHT = 213, STRIP_MARGIN = 20.5;
 constexpr double BUTTON_SIDE = 100, BUTTONS_ABOVE_BANNER = 20;
 
 constexpr double SLIDE_SECONDS = 1;
-constexpr double STRIP_RESTS_AFTER = 1;  // seconds after the hand has come
-constexpr unsigned HINTED_FINGER = 1;
 
 double WholePixels(double designUnits) { return std::trunc(designUnits * DesignScale()); }
 
@@ -72,7 +70,6 @@ void ManicureActivity::Run() {
 void ManicureActivity::Stopped() {
     backTracker_.StopTracking();
     Silence(fingerMatchChannel_);
-    hint_.Remove();
     if (categories_) categories_->Dispose();
     categories_.reset();
     nails_ = {};
@@ -118,17 +115,6 @@ void ManicureActivity::HandTweenCompleted() {
     categories_->AddSelectCatgeoryImage();
     for (const Nail& nail : nails_)
         if (nail.picture) nail.picture->setY(nail.finalY);
-    mainJuggler().call(run(), STRIP_RESTS_AFTER, [this] { ShowHint(); });
-}
-
-void ManicureActivity::ShowHint() {
-    const auto decorated = [](const Nail& nail) { return nail.picture != nullptr; };
-    if (std::ranges::any_of(nails_, decorated)) return;
-    const ManicureCategory& category = categories_->active();
-    const Rect from = category.FirstPicture()->boundsIn(layer()), screen{0, 0, StageWidth(), StageHeight()};
-    if (!screen.contains(from.centre())) return hint_.Remove();  // the strip was left on its second page
-    hint_.Show(mainJuggler(), layer(), sheet_.texture(category.name() + "_1"), from,
-               nails_[HINTED_FINGER].plain->bounds());
 }
 
 void ManicureActivity::BackButtonClicked() {
@@ -142,7 +128,6 @@ void ManicureActivity::BackButtonClicked() {
 void ManicureActivity::CategorySelectionHandler(ManicureCategory& category) {
     categorySelectSound_.Play();
     categories_->Select(category);
-    if (hint_.isShown()) ShowHint();
 }
 
 unsigned ManicureActivity::ManicureItemStopHandler(const DisplayPtr& picture) {
@@ -165,7 +150,6 @@ void ManicureActivity::CurrManicureMoveStopHandler(const DisplayPtr& picture) {
 }
 
 void ManicureActivity::PutOn(unsigned finger, const DisplayPtr& picture) {
-    hint_.Remove();
     Nail& nail = nails_[finger];
     if (nail.picture) nail.picture->dispose();
     nail.picture = picture;

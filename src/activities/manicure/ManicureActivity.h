@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "activities/common/Scenery.h"
-#include "activities/common/hints/DragHint.h"
 #include "activities/manicure/ManicureCatgegories.h"
 #include "activities/manicure/ManicureFingers.h"
 #include "framework/features/activity/AnimationInterface.h"
@@ -38,7 +37,6 @@ private:
     void RaiseHand(double by);
     void HandTweenCompleted();
     void BackButtonClicked();
-    void ShowHint();  // until the first nail is decorated
 
     void CategorySelectionHandler(ManicureCategory& category);
     unsigned ManicureItemStopHandler(const DisplayPtr& picture);
@@ -58,7 +56,6 @@ private:
     std::optional<ManicureCatgegories> categories_;
     std::array<Nail, NUM_FINGERS> nails_;
     ChannelPtr fingerMatchChannel_;
-    DragHint hint_;
 };
 
 }  // namespace game::manicure

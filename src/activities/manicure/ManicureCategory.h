@@ -19,13 +19,11 @@ public:
 
     /// The button pops in, and then takes taps.
     void AddCategory(Clock& clock, Container& sprite, const NeededSheet& sheet);
-    const std::string& name() const { return name_; }
     const ImagePtr& categoryImage() const { return icon_; }
     const Rect& iconRect() const { return iconRect_; }  // once it has popped in
 
     void AddCategoryItems(const NeededSheet& sheet, bool animate);
-    void RemoveCategoryItems();                                             // the strip keeps its page
-    DisplayPtr FirstPicture() const { return items_.DecImages().front(); }  // on the strip
+    void RemoveCategoryItems();  // the strip keeps its page
     void Dispose();
 
 private:

@@ -15,7 +15,6 @@ public:
     void AddCategories(Clock& clock, Container& sprite);  // and the first strip, which slides in
     void AddSelectCatgeoryImage();                        // there is no highlight before this
     void Select(ManicureCategory& category);
-    const ManicureCategory& active() const { return *currentActiveCategory_; }
     void Dispose();
 
 private:
