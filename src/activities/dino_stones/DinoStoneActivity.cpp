@@ -20,7 +20,6 @@ constexpr double DINO_SIZE = 250;    // design units, square
 constexpr double GROUND = 1165.0 / 1280, DINO_ABOVE_GROUND = 0.96;
 constexpr double DINO_TWEEN_DELAY = 3;  // seconds from edge to edge
 constexpr double DINO_LOOP_SECONDS = 1, CRUMBLE_SECONDS = 2, DAZED_SECONDS = 1;
-constexpr double PRESS_SECONDS = 0.3, PRESS_SCALE = 0.8;
 
 // A stone that only grazes him does no harm.
 Rect MiddleHalf(const Rect& r) { return {r.x + r.width / 4, r.y + r.height / 4, r.width / 2, r.height / 2}; }
@@ -51,7 +50,6 @@ void DinoStoneActivity::Run() {
 
 void DinoStoneActivity::Stopped() {
     ShowerGame::Stopped();
-    hint_.Remove();
     dino_ = nullptr;
 }
 
@@ -59,7 +57,7 @@ DisplayPtr DinoStoneActivity::MakeThing() {
     const ImagePtr stone =
         stoneSheet_.MakeImage(DROPPED_ITEM_PREFIX + std::to_string(1 + Utils::RandomIndex(STONE_KINDS)));
     stone->setScale(STONE_SCALE * DesignScale());
-    OnTap(run(), stone, [this](const DisplayPtr& tapped) { StoneClicked(*tapped); });
+    OnTap(run(), stone, [this](const DisplayPtr& tapped) { Destroy(*tapped); });
     return stone;
 }
 
@@ -67,34 +65,8 @@ ClipPtr DinoStoneActivity::MakeBurst(const DisplayObject&) {
     return TimedClip(stoneSheet_, "stone1_", CRUMBLE_SECONDS);
 }
 
-void DinoStoneActivity::ThingNears(const DisplayObject& stone) {
-    ShowerGame::ThingNears(stone);
-    if (hasTapped_) return;
-    hint_.Show(layer(), LowestStone(), [this](Scope& showing, Image& hand) {
-        const double pressed = PRESS_SCALE * hand.scale();
-        juggler().tween(showing, hand, PRESS_SECONDS, easeIn).scale(pressed).repeat(0).reverse();
-    });
-}
-
 void DinoStoneActivity::ThingMoved(DisplayObject& stone) {
-    if (dino_->bounds().overlaps(MiddleHalf(stone.bounds()))) return PlaySadDino();
-    if (!hasTapped_) hint_.PointAt(LowestStone());
-}
-
-/// Of those between the top of the stage and him; else a place out of sight.
-Point DinoStoneActivity::LowestStone() const {
-    Point lowest{0, -StageHeight()};
-    for (const DisplayPtr& stone : falling()) {
-        const Point centre = stone->bounds().centre();
-        if (centre.y < dino_->y() && centre.y > lowest.y) lowest = centre;
-    }
-    return lowest;
-}
-
-void DinoStoneActivity::StoneClicked(DisplayObject& stone) {
-    hasTapped_ = true;
-    hint_.Remove();
-    Destroy(stone);
+    if (dino_->bounds().overlaps(MiddleHalf(stone.bounds()))) PlaySadDino();
 }
 
 void DinoStoneActivity::WalkTo(double x, double seconds) {
@@ -108,7 +80,6 @@ void DinoStoneActivity::DinoTweenCompleted() {
 
 void DinoStoneActivity::PlaySadDino() {
     DestroyAll();
-    hint_.Remove();
 
     const ClipPtr sad = TimedClip(dinoSheet_, SAD_DINO_PREFIX, DINO_LOOP_SECONDS);
     sad->setScale(dino_->scaleX(), dino_->scaleY());

@@ -2,7 +2,6 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/common/falling/ShowerGame.h"
-#include "activities/common/hints/HintHand.h"
 
 namespace game::dino_stones {
 
@@ -18,13 +17,10 @@ protected:
 
     DisplayPtr MakeThing() override;
     ClipPtr MakeBurst(const DisplayObject& stone) override;
-    void ThingNears(const DisplayObject& stone) override;
     void ThingMoved(DisplayObject& stone) override;
     void AllDone() override { Win(successSound_); }
 
 private:
-    Point LowestStone() const;
-    void StoneClicked(DisplayObject& stone);
     void WalkTo(double x, double seconds);
     void DinoTweenCompleted();
     void PlaySadDino();
@@ -32,9 +28,7 @@ private:
     const NeededSheet stoneSheet_, dinoSheet_;
     const Scenery scenery_;
 
-    ClipPtr dino_;                        // the walking one
-    HintHand hint_{stoneSheet_, "hand"};  // presses the lowest stone until the child has tapped one
-    bool hasTapped_ = false;              // in any run
+    ClipPtr dino_;  // the walking one
 };
 
 }  // namespace game::dino_stones

@@ -21,7 +21,6 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
     for (const auto& [card, sheet, extra, way] : {
              Case{"airplane_war", "airplane/airplane.xml", "hand", {"seconds 6"}},
              Case{"helicopter_bomb", "helicopter/helicopter.xml", "hand", {"wait basket", "seconds 2"}},
-             Case{"dino_stone", "dino_stones/stone_images.xml", "hand", {"seconds 2.5"}},
              Case{"nelbo_nahol", "activities/honey_run/nahol.xml", "hand", {"wait drops_left"}},
              Case{"washing_dishes",
                   "activities/dishes/washing_dishes.xml",

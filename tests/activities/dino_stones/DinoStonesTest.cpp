@@ -68,22 +68,6 @@ TEST(DinoStones, AWinEndsAfterTheFireworksAndTheNextRunIsQuicker) {
     ExpectFirstStoneAt(app, 0.585);
 }
 
-TEST(DinoStones, AHandFollowsTheFirstStoneUntilTheChildHasTappedOne) {
-    EvenRun app("dino_stone");
-    app.playUntil(1);
-    const DisplayPtr hand = app.shown("hand"), stone = app.shown("stone2");
-    ASSERT_TRUE(hand && stone);
-    EXPECT_EQ(Point(hand->x(), hand->y()), stone->bounds().centre());
-    app.playUntil(1.7);
-    EXPECT_EQ(app.shown("hand")->y(), stone->bounds().centre().y);
-    TapStones(app, 1);
-    app.play({"seconds 1"});
-    EXPECT_FALSE(app.shown("hand"));
-    app.replay();
-    app.playUntil(1);
-    EXPECT_FALSE(app.shown("hand"));
-}
-
 TEST(DinoStones, AHitCrumblesAllAndTheNextRunIsSlower) {
     EvenRun app("dino_stone");
     ASSERT_TRUE(app.waitFor([&app] { return app.shown(SITTING) != nullptr; }));

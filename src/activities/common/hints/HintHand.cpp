@@ -12,13 +12,9 @@ void HintHand::Show(Container& layer, Point fingertip, const std::function<void(
     hand_ = Scaled(Smoothed(sheet_.MakeImage(picture_)), 0.5);
     hand_->touchable = false;
     hand_->setRotation(Utils::deg2rad(45));
-    PointAt(fingertip);
+    hand_->setPlace(fingertip.x, fingertip.y);
     layer.addChild(hand_);
     move(showing_, *hand_);
-}
-
-void HintHand::PointAt(Point fingertip) {
-    if (hand_) hand_->setPlace(fingertip.x, fingertip.y);
 }
 
 void HintHand::Remove() {

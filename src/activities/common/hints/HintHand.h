@@ -13,7 +13,6 @@ public:
 
     /// On top. `move` starts its tweens, for a scope that ends when the hand goes.
     void Show(Container& layer, Point fingertip, const std::function<void(Scope&, Image&)>& move);
-    void PointAt(Point fingertip);  // from there on; nothing without a hand
     void Remove();
 
 private:
