@@ -49,8 +49,6 @@ CandyShelf::CandyShelf(const ContainerPtr& layer, const Assortment& assortment, 
     bar->setY(setup_.bottom - bar->height());
     for (const Dish& dish : dishes_) dish.strip->setY(bar->y() - dish.strip->height());
     Choose(dishes_[ANIMATED]);
-    candyHint_.emplace(layer_, Point{(INSET + 2 * (CELL_WIDTH + GAP) + CELL_WIDTH / 2) * DesignScale(),
-                                     dishes_[ANIMATED].strip->bounds().centre().y});  // the third candy
 }
 
 void CandyShelf::ShowCategorySelectionHint(unsigned candies) {
@@ -63,7 +61,6 @@ void CandyShelf::ShowCategorySelectionHint(unsigned candies) {
 
 void CandyShelf::Close() {
     StopHint();
-    candyHint_.reset();
     open_.end();
     costs_.ClearTrackers();
     for (const Dish& dish : dishes_) {
@@ -111,7 +108,7 @@ void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::strin
             },
         .isOut = [](const Image& copy, Point start,
                     Point finger) { return std::abs(finger.y - start.y) > copy.height() / 2; },
-        .onOut = [this, candy] { candyHint_.reset(), setup_.onOut(candy); },
+        .onOut = [this, candy] { setup_.onOut(candy); },
         .onDrop = [this, candy](const ImagePtr& copy) { setup_.onDrop(candy, copy); }};
     const auto trackers = strip.Add(
         cell, [this, candy, picture] { ObjectClicked(candy, *picture); }, drag);
@@ -120,7 +117,6 @@ void CandyShelf::AddCell(PagedStrip& strip, const Candy& candy, const std::strin
 
 void CandyShelf::ObjectClicked(const Candy& candy, const Image& picture) {
     Click();
-    candyHint_.reset();
     const ImagePtr copy = setup_.candies.MakeImage(candy.name);
     copy->name = picture.name;
     copy->setScale(picture.scale());

@@ -7,7 +7,6 @@
 
 #include "activities/cake/Candy.h"
 #include "activities/common/PagedStrip.h"
-#include "activities/common/hints/TapHint.h"
 #include "framework/stage/needs/Needed.h"
 #include "framework/stage/widgets/HintManager.h"
 
@@ -57,7 +56,6 @@ private:
     const Setup setup_;
     std::array<Dish, 3> dishes_;
     HintManager hint_;
-    std::optional<TapHint> candyHint_;  // until the first candy
     Scope open_{nullptr};
 };
 

@@ -95,7 +95,7 @@ void Frog::GenerateDialogs() {
 
 void Frog::ShowWheelChoice() {
     PlayIdle(*now_.frog);
-    choice_->Open(layerPtr());
+    choice_->Open(layer());
 }
 
 void Frog::OnWheelChosen(int wheel) {

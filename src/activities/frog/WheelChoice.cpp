@@ -13,7 +13,6 @@ namespace {
 
 constexpr double CARD_SHRINK = 1.2, CARD_TURN_SECONDS = 16;
 constexpr double CROAK_SECONDS = 5;
-constexpr double STRIP_TOP = 0.3, STRIP_HEIGHT = 0.3;  // of the stage's height
 
 }  // namespace
 
@@ -30,8 +29,8 @@ WheelChoice::WheelChoice(const Supplies& supplies, Clock& clock, const SkeletonS
         OnTap(life_, card, [this, wheel = static_cast<int>(cards.size())] { Choose(wheel); });
         cards.push_back(card);
     }
-    strip_ = std::make_shared<CardsGrid>(cards, CardsGrid::Layout{.grid_height = STRIP_HEIGHT,
-                                                                  .starting_y = STRIP_TOP,
+    strip_ = std::make_shared<CardsGrid>(cards, CardsGrid::Layout{.grid_height = 0.3,
+                                                                  .starting_y = 0.3,
                                                                   .num_rows = 1,
                                                                   .num_cols = 1,
                                                                   .slideTime = 0.3,
@@ -41,16 +40,14 @@ WheelChoice::WheelChoice(const Supplies& supplies, Clock& clock, const SkeletonS
     OnTap(life_, frog, [this] { Choose(static_cast<int>(strip_->GetCurrentPage())); });
 }
 
-void WheelChoice::Open(const ContainerPtr& layer) {
-    layer->addChild(strip_);
-    hint_.emplace(layer, Point{StageWidth() / 2, (STRIP_TOP + STRIP_HEIGHT / 2) * StageHeight()});
+void WheelChoice::Open(Container& layer) {
+    layer.addChild(strip_);
     isOpen_ = true;
     PlayFrogVoiceSound();
 }
 
 void WheelChoice::Choose(int wheel) {
     if (!std::exchange(isOpen_, false)) return;
-    hint_.reset();
     croaking_.end();
     frogVoice_ = {};
     onChosen_(wheel);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "activities/common/HeldSound.h"
-#include "activities/common/hints/TapHint.h"
 #include "activities/frog/Supplies.h"
 #include "framework/stage/skeletons/SkeletonSprite.h"
 #include "framework/stage/strips/CardsGrid.h"
@@ -16,7 +15,7 @@ public:
                 std::function<void(int wheel)> onChosen);
     ~WheelChoice() { strip_->dispose(); }
 
-    void Open(const ContainerPtr& layer);        // on top of what is there
+    void Open(Container& layer);                 // on top of what is there
     void Hide() { strip_->removeFromParent(); }  // until then a chosen one stays in sight
 
 private:
@@ -28,7 +27,6 @@ private:
     const std::function<void(int wheel)> onChosen_;
     std::shared_ptr<CardsGrid> strip_;
     bool isOpen_ = false;
-    std::optional<TapHint> hint_;
     HeldSound frogVoice_;
     Scope life_{nullptr}, croaking_{&life_};
 };

@@ -19,7 +19,7 @@ constexpr unsigned WRONG_TAPS_FOR_HINT = 5;
 constexpr double FINGER_SCALE = 0.7, FINGER_PRESSED = 0.9;
 
 // Seconds.
-constexpr double WALK = 4, BEFORE_BUBBLE = 0.5, FADE_IN = 1, FINGER_PRESS = 0.5, HESITATION = 4;
+constexpr double WALK = 4, BEFORE_BUBBLE = 0.5, FADE_IN = 1, FINGER_PRESS = 0.5;
 constexpr double BEFORE_FIRST_HIGHLIGHT = 1, BEFORE_NEXT_HIGHLIGHT = 0.5;
 constexpr double BEFORE_SERVING = 1.5, BEFORE_EATING_HINT = 1, APPLAUSE = 3;
 
@@ -115,19 +115,8 @@ void IceCreamActivity::StartBuilding() {
     now_.iceCream->touchable = false;  // on a wide stage it may stand before an item
     layer().addChild(now_.iceCream);
     counter_.Listen();
-    mainJuggler().call(run(), BEFORE_FIRST_HIGHLIGHT, [this] { ShowNextElement(); });
-}
-
-/// In the dream, and to a child who hesitates also on the counter.
-void IceCreamActivity::ShowNextElement() {
-    now_.bubble->Highlight(now_.iceCream->built());
-    if (!now_.iceCream->isComplete())
-        mainJuggler().call(pointing_, HESITATION, [this] { PointAtNextItem(); });
-}
-
-void IceCreamActivity::PointAtNextItem() {
-    if (const DisplayPtr item = counter_.Item(ItemOf(now_.iceCream->expected().name)))
-        AnimateFingerClick(*item, 0);
+    mainJuggler().call(run(), BEFORE_FIRST_HIGHLIGHT,
+                       [this] { now_.bubble->Highlight(now_.iceCream->built()); });
 }
 
 void IceCreamActivity::TableItemClicked(const std::string& item) {
@@ -142,8 +131,10 @@ void IceCreamActivity::AddElement() {
     now_.wrongTaps = 0;
     RemoveFinger();
     now_.bubble->MakeClear(now_.iceCream->built());
-    now_.iceCream->Add(
-        [this] { mainJuggler().call(run(), BEFORE_NEXT_HIGHLIGHT, [this] { ShowNextElement(); }); });
+    now_.iceCream->Add([this] {
+        mainJuggler().call(run(), BEFORE_NEXT_HIGHLIGHT,
+                           [this] { now_.bubble->Highlight(now_.iceCream->built()); });
+    });
     if (!now_.iceCream->isComplete()) return;
 
     Report("level_complete", now_.order);
@@ -158,7 +149,8 @@ void IceCreamActivity::CountWrongTap() {
     gameInfo().soundMngr().PlayIncorrectSound();
     if (++now_.wrongTaps % WRONG_TAPS_FOR_HINT != 0) return;
     Report("failing_attempts_warning", now_.wrongTaps);
-    PointAtNextItem();
+    if (const DisplayPtr item = counter_.Item(ItemOf(now_.iceCream->expected().name)))
+        AnimateFingerClick(*item, 0);
 }
 
 // Eating

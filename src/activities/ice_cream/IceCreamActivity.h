@@ -24,8 +24,6 @@ private:
     ClipPtr MakeCustomer(const std::string& prefix);
     void ShowOrder();
     void StartBuilding();
-    void ShowNextElement();
-    void PointAtNextItem();
     void TableItemClicked(const std::string& item);
     void AddElement();
     void CountWrongTap();

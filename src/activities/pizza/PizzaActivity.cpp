@@ -69,15 +69,11 @@ void PizzaActivity::Stopped() {
 void PizzaActivity::OpenDoughSelection() {
     now_.back = back_.Show(run(), background_.DialogPositioner(), "back", [this] { BackClick(); });
     doughs_.Init({}, {}, {}, [this](const DisplayPtr& dough) { DoughTypeClicked(std::string(dough->name)); });
-    Show(doughs_, layerPtr(), [this] {
-        const DisplayPtr dough = RequiredObject(doughs_.DialogPositioner(), "pizza_dough_3");
-        now_.doughHint = std::make_unique<TapHint>(layerPtr(), dough->boundsIn(layer()).centre());
-    });
+    Show(doughs_, layerPtr());
 }
 
 void PizzaActivity::DoughTypeClicked(const std::string& name) {
     ResumeAds();
-    now_.doughHint.reset();
     doughs_.CloseDialog();
     std::vector<TexturePtr> frames = sheet_.textures("dough_");
     frames.push_back(sheet_.texture(name));

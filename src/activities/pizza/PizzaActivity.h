@@ -3,7 +3,6 @@
 #include <list>
 
 #include "activities/common/corners/LayoutBackButton.h"
-#include "activities/common/hints/TapHint.h"
 #include "activities/pizza/Pizza.h"
 #include "activities/pizza/Plate.h"
 #include "framework/features/activity/AnimationInterface.h"
@@ -61,7 +60,6 @@ private:
 
     struct State {
         DisplayPtr back;
-        std::unique_ptr<TapHint> doughHint;
         std::shared_ptr<Pizza> pizza;
         ClipPtr dough, timer;
         bool isSquirting = false;
