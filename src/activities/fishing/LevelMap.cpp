@@ -5,7 +5,6 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
 #include "activities/common/corners/TopBar.h"
-#include "activities/common/hints/Beckon.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/StarsInfo.h"
 #include "framework/base/utils/Names.h"
@@ -90,7 +89,6 @@ void LevelMap::ShowTiles(const Setup& setup) {
             OnTap(life_, tile, [level, onLevel = setup.onLevel] { onLevel(level); });
         else
             OnTap(life_, tile, [] { GameInfo::gloablGameInfo().soundMngr().PlayIncorrectSound(); });
-        if (level == opened) Beckon(clock_, life_, *tile);
     }
 }
 

@@ -44,14 +44,14 @@ void GamePlay::StartGame() {
     const ImagePtr title = Scaled(shell_.supplies.main.MakeImage("Levels/title_game"));
     title->setPlace((StageWidth() - title->width()) / 2, shell_.coinsCounter->bounds().bottom());
     barLayer_->addChild(title);
-    barLayer_->addChild(std::make_shared<LevelGrid>(
-        shell_.mainJuggler, shell_.supplies.main, shell_.levels, title->bounds().bottom(),
-        StageHeight() - gameInfo.bannerHeight(), [this](const Level& level) {
-            GameInfo::gloablGameInfo().HideAdBanner();
-            IgnoreDoubleTap();
-            barLayer_->removeChildren();
-            SetLevel(level);
-        }));
+    barLayer_->addChild(
+        std::make_shared<LevelGrid>(shell_.supplies.main, shell_.levels, title->bounds().bottom(),
+                                    StageHeight() - gameInfo.bannerHeight(), [this](const Level& level) {
+                                        GameInfo::gloablGameInfo().HideAdBanner();
+                                        IgnoreDoubleTap();
+                                        barLayer_->removeChildren();
+                                        SetLevel(level);
+                                    }));
 }
 
 void GamePlay::ExitGame() {

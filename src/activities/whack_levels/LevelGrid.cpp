@@ -3,7 +3,6 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
-#include "activities/common/hints/Beckon.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::whack_levels {
@@ -44,8 +43,8 @@ ContainerPtr LevelSprite(const NeededSheet& sheet, int levelNum, bool isOpened, 
 
 }  // namespace
 
-LevelGrid::LevelGrid(Clock& clock, const NeededSheet& sheet, const LevelsManager& levels, double top,
-                     double bottom, const std::function<void(const Level&)>& onLevelSelected) {
+LevelGrid::LevelGrid(const NeededSheet& sheet, const LevelsManager& levels, double top, double bottom,
+                     const std::function<void(const Level&)>& onLevelSelected) {
     const int cols = levels.cols();
     const double gapY = ROW_GAP * DesignScale();
     for (int num = 0; num < levels.GetNumLevels(); ++num) {
@@ -55,7 +54,6 @@ LevelGrid::LevelGrid(Clock& clock, const NeededSheet& sheet, const LevelsManager
         const int row = num / cols, col = num % cols;
         tile->setPlace(col * (tile->width() + gapX), row * (tile->height() + gapY));
         addChild(tile);
-        if (num == levels.GetCurrentLevel().num) Beckon(clock, life(), *tile);
         if (isOpened)
             OnRelease(life(), *tile,
                       [onLevelSelected, level = levels.GetLevel(num)] { onLevelSelected(level); });

@@ -9,7 +9,7 @@ namespace game::whack_levels {
 class LevelGrid : public Container {
 public:
     /// It stands in the middle of that part of the stage, and shrinks when it doesn't fit.
-    LevelGrid(Clock& clock, const NeededSheet& sheet, const LevelsManager& levels, double top, double bottom,
+    LevelGrid(const NeededSheet& sheet, const LevelsManager& levels, double top, double bottom,
               const std::function<void(const Level&)>& onLevelSelected);
 };
 
