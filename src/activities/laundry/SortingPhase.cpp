@@ -12,7 +12,6 @@ namespace {
 
 constexpr int FEWEST = 5, MOST = 8;  // of each colour
 constexpr double SLIDE_SECONDS = 0.2, SORTED_SCALE = 0.6;
-constexpr double HINT_SECONDS = 1.5, HINT_REST_SECONDS = 3;
 
 }  // namespace
 
@@ -40,13 +39,6 @@ SortingPhase::SortingPhase(const Household& house, const Room& room, Chosen onCh
     coloredBasket_.basket = std::make_shared<Basket>(life(), room.shelf, Kind::color, house_.basketFullMask);
     sprite_->addChild(whiteBasket_.basket);
     sprite_->addChild(coloredBasket_.basket);
-    ShowSortingHint();
-}
-
-void SortingPhase::ShowSortingHint() {
-    const Piece& top = pieces_.back();
-    house_.ShowMoveHint(house_.Below({top.image->x(), top.image->y()}),
-                        house_.Below(SideOf(top).basket->place.centre()), HINT_SECONDS, HINT_REST_SECONDS);
 }
 
 void SortingPhase::Deal(Kind kind, std::vector<std::string>& dealt) const {
@@ -64,7 +56,6 @@ SortingPhase::Side& SortingPhase::SideOf(const Piece& piece) {
 }
 
 void SortingPhase::ClothesStartDrag(Piece& piece) {
-    house_.StopHandHint();
     basketHint(*SideOf(piece).basket);
     sprite_->addChild(piece.image);
     piece.StopTweenClotheColor();

@@ -26,7 +26,6 @@ private:
         std::vector<std::string> sorted;  // in the order of their drops
     };
 
-    void ShowSortingHint();
     void Deal(Kind kind, std::vector<std::string>& dealt) const;
     Side& SideOf(const Piece& piece);
     void ClothesStartDrag(Piece& piece);
