@@ -78,7 +78,6 @@ void HandWash::PickDish() {
     AddSponge();
     play_.clock.tween(life_, *now_.leftHand, Play::SLIDE_SECONDS).x(0).then([this] {
         spongeTracker_.StartTracking(now_.sponge);
-        if (play_.tally.successDishes == 0) ShowScrubHint();
     });
 }
 
@@ -127,14 +126,7 @@ void HandWash::AddSponge() {
     play_.clock.tween(life_, *sponge, Play::SLIDE_SECONDS).scale(DesignScale());
 }
 
-void HandWash::ShowScrubHint() {
-    HintManager::ShowMoveHint(play_.hint, now_.sponge->bounds().centre(),
-                              now_.dish.sprite->boundsIn(play_.layer).centre(), HINT_MOVE_SECONDS,
-                              HINT_PAUSE_SECONDS);
-}
-
 void HandWash::onStartDrag() {
-    play_.hint.Stop();
     Image& sponge = *now_.sponge;
     const Point finger = spongeTracker_.TouchStartPoint;
     play_.layer.addChild(now_.sponge);

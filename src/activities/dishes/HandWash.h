@@ -28,7 +28,6 @@ private:
     void PutDishInLeftHand();
 
     void AddSponge();
-    void ShowScrubHint();
     void onStartDrag();
     void onObjMove();
     void onStopDrag();

@@ -44,10 +44,7 @@ ContainerPtr LevelUnit(const Kit& kit, int level, bool opened) {
 }  // namespace
 
 LevelMap::LevelMap(const Kit& kit, Clock& clock, Container& parent, const Setup& setup)
-    : kit_(kit),
-      clock_(clock),
-      dolphin_(kit.MakeFigure(DOLPHIN)),
-      leaps_(Loop::current().time(), LEAP_PERIOD_MS) {
+    : kit_(kit), dolphin_(kit.MakeFigure(DOLPHIN)), leaps_(Loop::current().time(), LEAP_PERIOD_MS) {
     layer_->name = "level_map";
     parent.addChild(layer_);
     layer_->addChild(OverStage(kit.mapBackground.MakeImage()));

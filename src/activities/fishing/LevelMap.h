@@ -22,7 +22,6 @@ private:
     void Leap();
 
     const Kit& kit_;
-    Clock& clock_;
     const ContainerPtr layer_ = std::make_shared<Container>();
     const SkeletonSpritePtr dolphin_;
     Timer leaps_;
