@@ -82,7 +82,7 @@ ContainerPtr NewNahol::AddPlane() {
 
 void NewNahol::Build() {
     if (tutorial_) catcher_->GoToLeftEdge();
-    if (tutorial_ && now_.level == 2) tutorial_->Hide();
+    if (tutorial_ && now_.level == 2) tutorial_->LevelWon();
     now_.panel->removeChildren();
     now_.air->removeChildren();
     const Level::Setting setting{*now_.panel, *now_.air, *catcher_, *now_.counter,

@@ -59,7 +59,7 @@ private:
     } now_;
     std::optional<LifesInfo> lives_;
     std::optional<Catcher> catcher_;
-    std::optional<Tutorial> tutorial_;  // on the first visit ever
+    std::optional<Tutorial> tutorial_;  // until it has served
     std::optional<Level> level_;
     std::optional<FeedbackDialog> dialog_;
     Scope playing_{&run()}, counting_{&run()}, buzzing_{&run()}, flashing_{&run()};

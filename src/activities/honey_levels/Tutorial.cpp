@@ -30,7 +30,11 @@ Tutorial::Tutorial(const Supplies& supplies, Container& parent, Catcher& catcher
     parent.addChild(overlays_);
     catcher.halfTouched.listen(life_, [this](Side side) { TestArrival(side); });
     TweenTutorial(Side::right);
+}
+
+void Tutorial::LevelWon() {
     MarkPlayed();
+    Hide();
 }
 
 void Tutorial::Hide() {
@@ -79,6 +83,7 @@ void Tutorial::TestArrival(Side touched) {
     if (touched == Side::left) {
         if (catcher_.x() <= 0) Stop();
     } else if (catcher_.x() > StageWidth() - NEAR_RIGHT_EDGE * catcher_.width()) {
+        MarkPlayed();
         TweenTutorial(Side::left);
     }
 }

@@ -7,18 +7,19 @@
 
 namespace game::honey_levels {
 
-/// Teaches the two halves on the very first visit: a hand presses the right one until the catcher is there,
-/// then the left one.
+/// Teaches the two halves: a hand presses the right one until the catcher is there, then the left one. It
+/// comes at each visit, until a child has steered her there or won the first level.
 class Tutorial {
 public:
-    static bool StartedPlay();  // a hint was shown on this device before
+    static bool StartedPlay();  // it has served, on this device
 
     Tutorial(const Supplies& supplies, Container& parent, Catcher& catcher);  // with the first hint
 
-    void Hide();  // an arrival still counts, and may bring the next hint
-    void Stop();  // for good
+    void LevelWon();  // the hint goes; an arrival still counts, and may bring the next one
+    void Stop();
 
 private:
+    void Hide();
     void TweenTutorial(Side side);
     void GrayHalfScreen(Side side, Point hand);
     void TestArrival(Side touched);

@@ -138,6 +138,21 @@ TEST(HoneyLevels, TheHintsWaitForTheFirstVisit) {
     EXPECT_FALSE(Tutorial::StartedPlay());
 }
 
+TEST(HoneyLevels, AShortLookDoesNotSpendTheHintsAndAWonLevelDoes) {
+    Child child;
+    const auto isHintedAgain = [&child] {
+        child.tap("back_btn");
+        child.tap("ok");
+        EXPECT_TRUE(child.comesBackToGames());
+        child.open("new_nahol");
+        child.play({"seconds 0.6"});
+        return child.shown("hint_hand") != nullptr;
+    };
+    EXPECT_TRUE(isHintedAgain());
+    ASSERT_TRUE(child.reach(2));
+    EXPECT_FALSE(isHintedAgain());
+}
+
 TEST(HoneyLevels, TenLevelsPayTheirCoinsAndEndInVictory) {
     Child child({.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
     const unsigned atFirst = Balance();
