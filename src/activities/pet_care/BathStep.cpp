@@ -42,9 +42,14 @@ void BathStep::InitSelector(const Strip& strip) {
                                  .slideTime = 0.3,
                                  .xPartialItemMargin = 0.3,
                                  .clickHandler = [this, itemOf](const DisplayPtr& cell) {
+                                     isPicked_ = true;
                                      bath_.hint.Stop();
                                      Selected(itemOf(cell));
                                  }});
+    // A hand that stayed would tap on whatever lies there now. One that shows how to rub may stay.
+    strip_->onCurrentPageIndexChange = [this](unsigned) {
+        if (!isPicked_) bath_.hint.Stop();
+    };
     strip_->AlignLeftOnFirstPage(strip.alignLeft && strip_->numPages() > 1);
     bath_.scene.addChild(strip_);
     Own(strip_);

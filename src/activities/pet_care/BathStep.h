@@ -58,7 +58,7 @@ private:
 
     std::shared_ptr<CardsGrid> strip_;
     std::vector<DisplayPtr> owned_;
-    bool isDone_ = false, isSounding_ = false;
+    bool isPicked_ = false, isDone_ = false, isSounding_ = false;
     ChannelPtr channel_;
     Scope life_{nullptr}, sliding_{&life_};
 };

@@ -87,6 +87,18 @@ TEST(PetCare, TheBathCountsItsMovesAndOneThatIsLeftSavesNothing) {
     EXPECT_EQ(app.pet().movement(), "dirty_idle");
 }
 
+TEST(PetCare, ASwipeEndsTheHandOnTheTubsAndNotTheOneThatShowsHowToSoap) {
+    PetApp app;
+    app.enter("bath_button", "pet_bath");
+    EXPECT_TRUE(app.shown("hint_hand"));
+    app.play({"drag pick_bathtub_03 pick_bathtub_01", "seconds 1"});
+    EXPECT_FALSE(app.shown("hint_hand"));
+    app.play({"drag pick_bathtub_04 pick_bathtub_06", "seconds 1"});
+    app.chooseTub();
+    app.play({"tap go_btn", "seconds 1", "tap pick_soap_02", "drag pick_soap_04 pick_soap_01", "seconds 1"});
+    EXPECT_TRUE(app.shown("hint_hand"));
+}
+
 TEST(PetCare, TheCameraIsHintedOnceEachKindWasTriedAndAHatIsBought) {
     PetApp app;
     app.bathe();
