@@ -5,7 +5,6 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
-#include "activities/common/Silence.h"
 #include "activities/common/Stretched.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"
@@ -69,10 +68,7 @@ void AlliensAnimation::Run() {
                     [this](double seconds, int slot) { ShowAllien(seconds, slot); });
 }
 
-void AlliensAnimation::Stopped() {
-    for (ChannelPtr& channel : now_.endSounds) Silence(channel);
-    now_ = {};
-}
+void AlliensAnimation::Stopped() { now_ = {}; }
 
 void AlliensAnimation::ShowEarth() {
     const Rect bounds = EarthBounds(StageWidth(), StageHeight(), gameInfo().scaleX());

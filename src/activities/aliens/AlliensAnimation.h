@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/falling/FallingSchedule.h"
 #include "framework/features/activity/AnimationInterface.h"
@@ -57,7 +58,7 @@ private:
         std::vector<Point> landingPoints;  // by slot
         std::deque<Alien> aliens;          // they stay in place: callbacks point at them
         std::vector<ImagePtr> landed;      // in the order of landing
-        std::vector<ChannelPtr> endSounds;
+        std::vector<HeldSound> endSounds;
     } now_;
 };
 

@@ -3,7 +3,6 @@
 #include "activities/cake/ForthAndBack.h"
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/guide/Character.h"
 #include "framework/features/hub/ExitDialog.h"
@@ -109,10 +108,7 @@ void NewCakePrepareActivity::ExitActivity() {
     });
 }
 
-void NewCakePrepareActivity::Stopped() {
-    Silence(now_->song);
-    now_ = nullptr;
-}
+void NewCakePrepareActivity::Stopped() { now_ = nullptr; }
 
 // Decorating
 

@@ -8,6 +8,7 @@
 #include "activities/cake/LayeredCake.h"
 #include "activities/cake/Party.h"
 #include "activities/cake/Toppings.h"
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/TopBar.h"
 #include "framework/features/activity/AnimationInterface.h"
@@ -63,7 +64,7 @@ private:
         ImagePtr finish;
         std::optional<HintManager> finishHint;
         std::optional<Party> party;
-        ChannelPtr song;
+        HeldSound song;
         std::optional<ZurodaGift> gift;
     };
     std::unique_ptr<Play> now_;

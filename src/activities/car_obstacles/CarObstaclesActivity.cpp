@@ -4,7 +4,6 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "engine/display/Touch.h"
 #include "framework/base/services/FirebaseWrapper.h"
 #include "framework/base/sound/SoundMngr.h"
@@ -44,10 +43,7 @@ void CarObstaclesActivity::Run() {
     juggler().call(driving_, WAIT_SECONDS, [this] { InitBgsTween(); });
 }
 
-void CarObstaclesActivity::Stopped() {
-    Silence(now_.resultSound);
-    now_ = {};
-}
+void CarObstaclesActivity::Stopped() { now_ = {}; }
 
 void CarObstaclesActivity::Decorate(Container& screen, int index) {
     if (index == FINISH_SCREEN) return finishScenery_.Show(juggler(), run(), screen);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "activities/car_obstacles/Street.h"
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "framework/features/activity/AnimationInterface.h"
 
@@ -31,7 +32,7 @@ private:
         DisplayPtr car, headlights, swipeArea;
         int lane = 0;
         std::optional<Swipe> swipe;
-        ChannelPtr resultSound;
+        HeldSound resultSound;
     };
 
     void Decorate(Container& screen, int index);

@@ -3,7 +3,6 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/SharedArea.h"
-#include "activities/common/Silence.h"
 #include "activities/common/Stretched.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
@@ -56,7 +55,6 @@ void WasherActivity::Run() {
 
 void WasherActivity::Stopped() {
     basketTracker_.StopTracking(true);
-    Silence(now_.feedbackSound);
     now_ = {};
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/touch/DragDropImageTracker.h"
@@ -39,7 +40,7 @@ private:
         std::vector<Rect> freePegs;
         std::vector<unsigned> clothesIndexes;  // of the things that are not hung yet; the last comes next
         ClipPtr basketFullMovie;
-        ChannelPtr feedbackSound;
+        HeldSound feedbackSound;
     } now_;
 };
 

@@ -8,11 +8,10 @@ namespace game {
 /// For a sound that is too long to ring out over the next screen: it stops when its holder goes, or is given
 /// another.
 ///
-///     cheer_ = HeldSound(applause.Play());
+///     cheer_ = applause.Play();
 class HeldSound {
 public:
-    HeldSound() = default;
-    explicit HeldSound(ChannelPtr channel) : channel_(std::move(channel)) {}
+    HeldSound(ChannelPtr channel = nullptr) : channel_(std::move(channel)) {}
     HeldSound(HeldSound&&) = default;
     HeldSound& operator=(HeldSound other) {
         std::swap(channel_, other.channel_);
@@ -21,6 +20,8 @@ public:
     ~HeldSound() {
         if (channel_) channel_->stop();
     }
+
+    explicit operator bool() const { return channel_ != nullptr; }  // also when it has ended
 
 private:
     ChannelPtr channel_;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "activities/common/Silence.h"
+#include "activities/common/HeldSound.h"
 #include "framework/Common.h"
 
 namespace game::doctor {
@@ -10,19 +10,18 @@ class RepeatedSound {
 public:
     void Start(Clock& clock, double firstAfter, double thenEvery, std::function<ChannelPtr()> play) {
         clock.call(waiting_, firstAfter, [this, on = &clock, thenEvery, play] {
-            Stop();
-            channel_ = play();
+            sound_ = play();
             Start(*on, thenEvery, thenEvery, play);
         });
     }
 
     void Stop() {
         waiting_.end();
-        Silence(channel_);
+        sound_ = {};
     }
 
 private:
-    ChannelPtr channel_;
+    HeldSound sound_;
     Scope waiting_{nullptr};
 };
 

@@ -1,6 +1,5 @@
 #include "activities/dress_up_studio/ItemSounds.h"
 
-#include "activities/common/Silence.h"
 #include "engine/data/Text.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/features/hub/GameUtils.h"
@@ -18,10 +17,10 @@ ItemSounds::ItemSounds(Needs& needs, const Xml& group) {
 
 void ItemSounds::Play() {
     if (shared_) {
-        channel_ = shared_->PlayRandomSound();
+        sound_ = shared_->PlayRandomSound();
     } else if (!hubNames_.empty() && !isInProgress_) {
         isInProgress_ = true;
-        channel_ =
+        sound_ =
             GameUtils::instance()->PlayRandomSound(playing_, hubNames_, [this] { isInProgress_ = false; });
     }
 }
@@ -29,7 +28,7 @@ void ItemSounds::Play() {
 void ItemSounds::Stop() {
     playing_.end();
     isInProgress_ = false;
-    Silence(channel_);
+    sound_ = {};
 }
 
 }  // namespace game::dress_up_studio

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "activities/common/HeldSound.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::dress_up_studio {
@@ -19,7 +20,7 @@ public:
 private:
     SoundsGroupInterface* shared_ = nullptr;
     std::vector<std::string> hubNames_;
-    ChannelPtr channel_;
+    HeldSound sound_;
     bool isInProgress_ = false;
     Scope playing_{nullptr};
 };

@@ -2,7 +2,6 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/Smoothed.h"
 #include "activities/common/corners/PlacedButton.h"
 #include "activities/common/endings/OfferGift.h"
@@ -55,7 +54,7 @@ void FarmerActivity::Run() {
 
 void FarmerActivity::Stopped() {
     if (feedback_) feedback_->StopAnimation();
-    Silence(praise_);
+    praise_ = {};
     hint_.Remove();
     now_.reset();
 }

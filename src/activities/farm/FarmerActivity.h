@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/hints/HintHand.h"
 #include "activities/farm/Ploughing.h"
@@ -53,7 +54,7 @@ private:
     std::vector<std::pair<GiftKind, AtlasItemInfo>> galleryButtons_;
     HintCounter handHintCounter_{"farmHandHintCounter", 2}, waterArrowCounter_{"farmWaterArrowCounter", 3};
     HintHand hint_{sheet_, "hand"};
-    ChannelPtr praise_;
+    HeldSound praise_;
 
     struct Play {
         std::array<ToolButton, STEPS> buttons;

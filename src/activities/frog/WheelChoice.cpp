@@ -55,7 +55,7 @@ void WheelChoice::Choose(int wheel) {
 
 void WheelChoice::PlayFrogVoiceSound() {
     clock_.tween(croaking_.anew(), CROAK_SECONDS).repeat(0).repeated([this] {
-        frogVoice_ = HeldSound(supplies_.voice.Play());
+        frogVoice_ = supplies_.voice.Play();
     });
 }
 

@@ -4,7 +4,6 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
-#include "activities/common/Silence.h"
 #include "activities/common/falling/GameFireworks.h"
 #include "activities/helicopter/Catching.h"
 #include "framework/base/utils/Random.h"
@@ -72,8 +71,6 @@ void HelicopterBombAnimation::Run() {
 }
 
 void HelicopterBombAnimation::Stopped() {
-    StopFallingSounds();
-    Silence(now_.boomSound);
     hint_.Remove();
     now_ = {};
     ReportCompletionEvent();
@@ -152,7 +149,7 @@ void HelicopterBombAnimation::FallingObjectCompleted(DisplayObject& object) {
 
 void HelicopterBombAnimation::GiftCaught(const DisplayPtr& gift, int slot) {
     juggler().removeTweens(*gift);
-    Silence(now_.fallingSounds[slot]);
+    now_.fallingSounds[slot] = {};
     captureSound_.Play();
     now_.basket->AddGiftToBasket(gift);
     ObjectFinished();
@@ -162,7 +159,7 @@ void HelicopterBombAnimation::BombCaught(const DisplayPtr& bomb) {
     now_.bombCaught = true;
     now_.dropped = NUM_OBJECTS_TO_DROP;
     falling_.end();
-    StopFallingSounds();
+    now_.fallingSounds.clear();
     now_.air->removeChildren();
     juggler().tween(run(), *now_.basket, BASKET_FADE_DELAY, easeInOut).alpha(0);
     ShowBoom(*bomb, [this] { CarsActivityCompleted(); });
@@ -181,10 +178,6 @@ void HelicopterBombAnimation::ShowBoom(DisplayObject& bomb, std::function<void()
     now_.boomSound = boomSound_.Play();
     juggler().removeTweens(bomb);
     bomb.dispose();
-}
-
-void HelicopterBombAnimation::StopFallingSounds() {
-    for (ChannelPtr& channel : now_.fallingSounds) Silence(channel);
 }
 
 // The end

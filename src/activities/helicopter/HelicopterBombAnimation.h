@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/common/hints/SidewaysHint.h"
@@ -35,7 +36,6 @@ private:
     void BombCaught(const DisplayPtr& bomb);
     void BombClicked(DisplayObject& bomb);
     void ShowBoom(DisplayObject& bomb, std::function<void()> then = nullptr);
-    void StopFallingSounds();
 
     void ObjectFinished();
     void CarsActivityCompleted();
@@ -60,9 +60,9 @@ private:
         bool bombCaught = false;
         std::shared_ptr<Basket> basket;
         std::unique_ptr<Helicopter> helicopter;
-        ContainerPtr air;                       // what falls, and the explosion
-        std::vector<ChannelPtr> fallingSounds;  // in the order of the drops
-        ChannelPtr boomSound;
+        ContainerPtr air;                      // what falls, and the explosion
+        std::vector<HeldSound> fallingSounds;  // in the order of the drops
+        HeldSound boomSound;
     } now_;
     Scope falling_{&run()};
 };

@@ -4,7 +4,6 @@
 
 #include "activities/common/Between.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "framework/base/assets/AssetDimensions.h"
 #include "framework/base/utils/Random.h"
 
@@ -63,7 +62,6 @@ void NelboNahol::Run() {
 
 void NelboNahol::Stopped() {
     ReportCompletionEvent();
-    Silence(now_.finalSound);
     hint_.Remove();
     catcher_.reset();
     now_ = {};
@@ -180,17 +178,19 @@ void NelboNahol::GameCompleted(bool isSuccess) {
     playing_.end();
     catcher_->Stop();
     hint_.Remove();
-    now_.finalSound = isSuccess ? gameInfo().soundMngr().PlayFeedbackSound() : failSounds_.PlayRandomSound();
+    const ChannelPtr sound =
+        isSuccess ? gameInfo().soundMngr().PlayFeedbackSound() : failSounds_.PlayRandomSound();
+    now_.finalSound = sound;
     ReportCompletionStatus(isSuccess);
-    if (now_.finalSound)
-        now_.finalSound->ended.listen(pending_, [this] { HonneyActivityIsDone(); });
+    if (sound)
+        sound->ended.listen(pending_, [this] { HonneyActivityIsDone(); });
     else
         juggler().call(run(), SILENT_END_SECONDS, [this] { HonneyActivityIsDone(); });
 }
 
 void NelboNahol::HonneyActivityIsDone() {
     pending_.end();
-    Silence(now_.finalSound);
+    now_.finalSound = {};
     onAnimComplete();
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "activities/common/DropRule.h"
+#include "activities/common/HeldSound.h"
 #include "activities/common/RisingNumber.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/OwnBackButton.h"
@@ -59,7 +60,7 @@ private:
         DropRule dropRule;
         ImagePtr bigNumber;
         RisingNumber popup;
-        ChannelPtr finalSound;
+        HeldSound finalSound;
     } now_;
     std::optional<Catcher> catcher_;
     Scope playing_{&run()};  // what freezes at the end

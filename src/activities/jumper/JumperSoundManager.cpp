@@ -1,6 +1,5 @@
 #include "activities/jumper/JumperSoundManager.h"
 
-#include "activities/common/Silence.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::jumper {
@@ -45,21 +44,22 @@ void JumperSoundManager::PlayPositiveFeedback() const {
 
 void JumperSoundManager::PlayJetpackSound() {
     if (jetpack_) return;
-    jetpack_ = Play("jetpack");
-    if (jetpack_) jetpack_->setVolume(JETPACK_VOLUME);
+    const ChannelPtr sound = Play("jetpack");
+    if (sound) sound->setVolume(JETPACK_VOLUME);
+    jetpack_ = sound;
 }
 
-void JumperSoundManager::StopJetpackSound() { Silence(jetpack_); }
+void JumperSoundManager::StopJetpackSound() { jetpack_ = {}; }
 
 void JumperSoundManager::PlayFall() {
     if (falling_.busy()) return;
     fall_ = Play(FALL);
-    clock_.call(falling_, FALL_SECONDS, [this] { fall_ = nullptr; });
+    clock_.call(falling_, FALL_SECONDS, [] {});
 }
 
 void JumperSoundManager::StopFall() {
     falling_.end();
-    Silence(fall_);
+    fall_ = {};
 }
 
 }  // namespace game::jumper

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "activities/common/HeldSound.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::jumper {
@@ -37,7 +38,7 @@ private:
 
     Clock& clock_;
     std::map<std::string, NeededSound> sounds_;
-    ChannelPtr jetpack_, fall_;
+    HeldSound jetpack_, fall_;
     Scope falling_{nullptr};
 };
 

@@ -4,7 +4,6 @@
 
 #include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/HubEndOffer.h"
 #include "activities/laundry/BuiltInLayouts.h"
@@ -60,7 +59,6 @@ void NewWasherActivity::Run() {
 
 void NewWasherActivity::Stopped() {
     if (!now_) return;
-    Silence(now_->feedbackSound);
     if (now_->feedbackDialog) now_->feedbackDialog->CloseDialog();
     now_.reset();
 }

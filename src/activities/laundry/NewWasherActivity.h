@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/laundry/ClosetPhase.h"
 #include "activities/laundry/DryingPhase.h"
 #include "activities/laundry/IroningPhase.h"
@@ -62,7 +63,7 @@ private:
         std::optional<IroningPhase> ironing = {};
         std::optional<ClosetPhase> closet = {};
         std::optional<FeedbackDialog> feedbackDialog = {};
-        ChannelPtr feedbackSound = nullptr;
+        HeldSound feedbackSound = {};
     };
     std::unique_ptr<Play> now_;
 };

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/Stretched.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Required.h"
@@ -69,7 +68,7 @@ void ManicureActivity::Run() {
 
 void ManicureActivity::Stopped() {
     backTracker_.StopTracking();
-    Silence(fingerMatchChannel_);
+    fingerMatchSound_ = {};
     if (categories_) categories_->Dispose();
     categories_.reset();
     nails_ = {};
@@ -156,7 +155,7 @@ void ManicureActivity::PutOn(unsigned finger, const DisplayPtr& picture) {
     fingers_.AdjustImagePosition(*picture, finger);
     layer().addChild(picture);
     nail.drag->StartTracking(picture);
-    if (fingerMatchSounds_) fingerMatchChannel_ = fingerMatchSounds_->PlayRandomSound();
+    if (fingerMatchSounds_) fingerMatchSound_ = fingerMatchSounds_->PlayRandomSound();
 }
 
 }  // namespace game::manicure

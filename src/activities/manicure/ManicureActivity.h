@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/manicure/ManicureCatgegories.h"
 #include "activities/manicure/ManicureFingers.h"
@@ -55,7 +56,7 @@ private:
     ImagePtr hand_, back_;
     std::optional<ManicureCatgegories> categories_;
     std::array<Nail, NUM_FINGERS> nails_;
-    ChannelPtr fingerMatchChannel_;
+    HeldSound fingerMatchSound_;
 };
 
 }  // namespace game::manicure

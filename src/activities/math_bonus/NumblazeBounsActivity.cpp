@@ -144,7 +144,7 @@ void NumblazeBounsActivity::AddShooter() {
     clip->setY(ammo_.startY * gameInfo().scaleY());
     layer().addChild(clip);
     shooter_.emplace(juggler(), show_, clip);
-    now_.fanfare = HeldSound(startSound_.Play());
+    now_.fanfare = startSound_.Play();
 }
 
 // The play

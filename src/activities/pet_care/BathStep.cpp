@@ -1,7 +1,6 @@
 #include "activities/pet_care/BathStep.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 
 namespace game::pet_care {
 
@@ -15,7 +14,6 @@ BathStep::BathStep(Bath& bath, const Strip& strip) : bath_(bath) { InitSelector(
 
 BathStep::~BathStep() {
     life_.end();
-    Silence(channel_);
     for (const DisplayPtr& object : owned_) object->dispose();
 }
 
@@ -77,7 +75,7 @@ void BathStep::SlideStripAway(std::function<void()> then) {
 
 void BathStep::PlayToolSound(const NeededSound& sound) {
     if (std::exchange(isSounding_, true)) return;
-    channel_ = sound.Play(life_, [this] { isSounding_ = false; });
+    toolSound_ = sound.Play(life_, [this] { isSounding_ = false; });
 }
 
 }  // namespace game::pet_care

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "activities/common/HeldSound.h"
 #include "activities/pet_care/GamePlay.h"
 #include "activities/pet_care/PetHint.h"
 #include "framework/features/coins/ItemsCostManager.h"
@@ -59,7 +60,7 @@ private:
     std::shared_ptr<CardsGrid> strip_;
     std::vector<DisplayPtr> owned_;
     bool isPicked_ = false, isDone_ = false, isSounding_ = false;
-    ChannelPtr channel_;
+    HeldSound toolSound_;
     Scope life_{nullptr}, sliding_{&life_};
 };
 

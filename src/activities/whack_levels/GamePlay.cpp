@@ -212,7 +212,7 @@ EndDialogs::Result GamePlay::EndGame() {
     now_.isOver = true;
     FollowHolds();
     if (score_ > AnimalHunterInfo::GetBestScore()) {
-        applause_ = HeldSound(sounds_.applause.Play());
+        applause_ = sounds_.applause.Play();
         AnimalHunterInfo::SetBestScore(score_);
     }
     shell_.reportCompletionEvent();

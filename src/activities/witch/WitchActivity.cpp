@@ -4,7 +4,6 @@
 #include "activities/common/OnTap.h"
 #include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/witch/LevelScreen.h"
 #include "activities/witch/ResultScreen.h"
 #include "framework/base/services/FirebaseWrapper.h"
@@ -67,7 +66,6 @@ void WitchActivity::Run() {
 void WitchActivity::Stopped() {
     entry_.StopAnimation();
     lifes_.Dispose();
-    Silence(now_.fireworks);
     now_ = {};
 }
 
@@ -158,7 +156,7 @@ void WitchActivity::WitchCatched() {
     CentreOn(*boom, now_.witch->bounds().centre());
     now_.windowsLayer->addChild(boom);
     difficulty_.Won();
-    Silence(now_.voice);
+    now_.voice = {};
     gameInfo().soundMngr().PlayFeedbackSound(WIN_FEEDBACK);
     ShowResult(true);
 }
@@ -192,14 +190,11 @@ void WitchActivity::PlayResultSounds(bool isSuccess) {
         now_.fireworks = fireworks_.Play();
         return;
     }
-    Silence(now_.voice);
+    now_.voice = {};
     fail_.Play();
     juggler().call(run(), LAUGH_SECONDS, [this] { Cackle(); });
 }
 
-void WitchActivity::Cackle() {
-    Silence(now_.voice);
-    now_.voice = voices_.PlayRandomSound();
-}
+void WitchActivity::Cackle() { now_.voice = voices_.PlayRandomSound(); }
 
 }  // namespace game::witch

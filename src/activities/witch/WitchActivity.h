@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/witch/Difficulty.h"
 #include "activities/witch/WitchEntryAnimation.h"
 #include "activities/witch/WitchPalace.h"
@@ -30,7 +31,7 @@ private:
         std::vector<DisplayPtr> windows;  // the open ones
         ImagePtr fill;                    // of her bar
         unsigned successHits = 0;
-        ChannelPtr voice, fireworks;
+        HeldSound voice, fireworks;
     };
 
     NeededSound Audio(const std::string& file, double volume = 1);

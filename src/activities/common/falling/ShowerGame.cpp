@@ -2,7 +2,6 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/PlayOnce.h"
-#include "activities/common/Silence.h"
 #include "activities/common/falling/GameFireworks.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"
@@ -70,7 +69,7 @@ void ShowerGame::Lose() {
 
 void ShowerGame::Stopped() {
     shower_.reset();
-    Silence(failSound_);
+    failSound_ = {};
 }
 
 void ShowerGame::Burst(const DisplayObject& thing) {

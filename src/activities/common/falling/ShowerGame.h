@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/falling/AdaptiveRatio.h"
 #include "activities/common/falling/CurvedShower.h"
 #include "framework/features/activity/AnimationInterface.h"
@@ -44,7 +45,7 @@ private:
 
     AdaptiveRatio ratio_;
     std::optional<CurvedShower> shower_;
-    ChannelPtr failSound_;
+    HeldSound failSound_;
 };
 
 }  // namespace game

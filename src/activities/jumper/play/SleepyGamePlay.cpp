@@ -149,8 +149,7 @@ void SleepyGamePlay::RestartToturial() {
 void SleepyGamePlay::OnLevelFinished(const TileBase& checkpoint) {
     DisableArrows();
     info_.sounds.PlayLevelFinishedSound();
-    info_.AnimationJuggler.call(game_, CHEER_DELAY,
-                                [this] { cheer_ = HeldSound(info_.sounds.PlayYeahCrowdSound()); });
+    info_.AnimationJuggler.call(game_, CHEER_DELAY, [this] { cheer_ = info_.sounds.PlayYeahCrowdSound(); });
     PlayFireworks();
     progress_->Reset();
     level_->Advance();
