@@ -3,9 +3,9 @@
 #include <cstring>
 
 #include "activities/airplane/ScrollingSea.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
-#include "activities/common/TimedClip.h"
+#include "activities/common/SheetsAndSounds.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::aliens {

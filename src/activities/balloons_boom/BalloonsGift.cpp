@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "activities/common/FlyAcross.h"
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
 
 namespace game::balloons_boom {

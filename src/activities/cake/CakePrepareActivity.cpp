@@ -1,8 +1,8 @@
 #include "activities/cake/CakePrepareActivity.h"
 
 #include "activities/cake/ForthAndBack.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/Corners.h"
 #include "framework/base/utils/Required.h"
 

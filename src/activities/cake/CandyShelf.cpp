@@ -2,10 +2,9 @@
 
 #include <cmath>
 
-#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/features/coins/ItemsCostManager.h"
 #include "framework/features/info/GameInfo.h"
 

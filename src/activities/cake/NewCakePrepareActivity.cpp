@@ -1,8 +1,8 @@
 #include "activities/cake/NewCakePrepareActivity.h"
 
 #include "activities/cake/ForthAndBack.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/guide/Character.h"
 #include "framework/features/hub/ExitDialog.h"

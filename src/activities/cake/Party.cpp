@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "activities/common/OnTap.h"
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TimedClip.h"
+#include "activities/common/SheetsAndSounds.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/info/GameInfo.h"
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "engine/display/Touch.h"
 #include "framework/base/services/FirebaseWrapper.h"
 #include "framework/base/sound/SoundMngr.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "activities/common/falling/FallingSchedule.h"
 
 namespace game::chicks {

@@ -1,7 +1,7 @@
 #include "activities/chicks/KatkootAnimation.h"
 
 #include "activities/chicks/Dash.h"
-#include "activities/common/FlyAcross.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Required.h"

@@ -1,9 +1,7 @@
 #include "activities/clothesline/WasherActivity.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/SharedArea.h"
-#include "activities/common/Stretched.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"

@@ -37,4 +37,28 @@ Ptr Scaled(Ptr object, double factor = 1) {
     return object;
 }
 
+/// Hands its object on, which then fills a rectangle of its parent.
+template <class Ptr>
+Ptr Stretched(Ptr object, const Rect& place) {
+    Resize(*object, place.width, place.height);
+    object->setPlace(place.x, place.y);
+    return object;
+}
+
+/// For a picture that is shown much smaller than it was baked.
+inline ImagePtr Smoothed(ImagePtr image) {
+    image->setSmoothing(Smoothing::trilinear);
+    return image;
+}
+
+/// One colour over all of the stage. It catches the touches, however clear it is.
+inline DisplayPtr Veil(unsigned colour, double alpha) {
+    const auto veil = std::make_shared<Quad>(StageWidth(), StageHeight(), colour);
+    veil->setAlpha(alpha);
+    return veil;
+}
+
+inline double Area(const Rect& rect) { return rect.empty() ? 0 : rect.width * rect.height; }
+inline double SharedArea(const Rect& one, const Rect& other) { return Area(one.common(other)); }
+
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "activities/dino_eggs/DinoEggs.h"
 
-#include "activities/common/Between.h"
-#include "activities/common/OnTap.h"
+#include "activities/common/Chance.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
+#include "activities/common/Taps.h"
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/dino_eggs/Flight.h"
 #include "framework/base/sound/SoundsGroup.h"

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/TimedClip.h"
+#include "activities/common/SheetsAndSounds.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 

@@ -1,7 +1,7 @@
 #include "activities/dishes/Tap.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/info/GameInfo.h"
 

@@ -1,7 +1,7 @@
 #include "activities/dishes/WashingDishes.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/CentreLoneExit.h"
 #include "activities/common/endings/HubEndOffer.h"

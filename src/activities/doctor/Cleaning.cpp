@@ -1,6 +1,6 @@
 #include "activities/doctor/Cleaning.h"
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "activities/doctor/Tool.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/display/Display.h"

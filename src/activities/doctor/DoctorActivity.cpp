@@ -1,8 +1,6 @@
 #include "activities/doctor/DoctorActivity.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/Smoothed.h"
-#include "activities/common/Stretched.h"
 #include "activities/common/corners/PlacedButton.h"
 #include "activities/common/endings/OfferGift.h"
 #include "framework/base/sound/SoundsGroup.h"

@@ -1,7 +1,6 @@
 #include "activities/doctor/Hand.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/Smoothed.h"
 #include "framework/base/assets/ImageRect.h"
 #include "framework/stage/display/Display.h"
 

@@ -1,9 +1,7 @@
 #include "activities/doctor/Plastering.h"
 
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
-#include "activities/common/SharedArea.h"
-#include "activities/common/Smoothed.h"
 
 namespace game::doctor {
 

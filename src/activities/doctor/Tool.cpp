@@ -1,7 +1,6 @@
 #include "activities/doctor/Tool.h"
 
-#include "activities/common/SharedArea.h"
-#include "activities/common/Smoothed.h"
+#include "activities/common/Placing.h"
 #include "framework/base/assets/ImageRect.h"
 
 namespace game::doctor {

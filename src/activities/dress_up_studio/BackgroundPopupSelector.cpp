@@ -1,9 +1,7 @@
 #include "activities/dress_up_studio/BackgroundPopupSelector.h"
 
-#include "activities/common/Click.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Veil.h"
+#include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::dress_up_studio {

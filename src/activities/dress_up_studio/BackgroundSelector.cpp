@@ -1,10 +1,8 @@
 #include "activities/dress_up_studio/BackgroundSelector.h"
 
-#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Veil.h"
+#include "activities/common/Taps.h"
 #include "engine/picture/RenderTexture.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/stage/display/Display.h"

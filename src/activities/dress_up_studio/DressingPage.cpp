@@ -1,9 +1,8 @@
 #include "activities/dress_up_studio/DressingPage.h"
 
-#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/common/photos/Miniature.h"
 #include "framework/features/guide/Character.h"

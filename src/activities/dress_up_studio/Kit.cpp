@@ -1,6 +1,6 @@
 #include "activities/dress_up_studio/Kit.h"
 
-#include "activities/common/NaturalOrder.h"
+#include "activities/common/SheetsAndSounds.h"
 #include "engine/data/Text.h"
 #include "framework/base/utils/Required.h"
 

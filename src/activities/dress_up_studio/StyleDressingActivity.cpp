@@ -1,7 +1,7 @@
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
 #include "engine/picture/RenderTexture.h"

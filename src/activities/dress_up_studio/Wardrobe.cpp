@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "activities/common/SharedArea.h"
+#include "activities/common/Placing.h"
 #include "engine/data/Text.h"
 
 namespace game::dress_up_studio {

@@ -1,7 +1,7 @@
 #include "activities/dressing/DressingActivity.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/RequiredObject.h"
+#include "activities/common/VitalLayouts.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "activities/common/FlyAcross.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::falling_balloons {

@@ -1,8 +1,7 @@
 #include "activities/farm/FarmerActivity.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Smoothed.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/PlacedButton.h"
 #include "activities/common/endings/OfferGift.h"
 #include "framework/base/utils/Required.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "activities/common/Smoothed.h"
+#include "activities/common/Placing.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game::farm {

@@ -1,6 +1,6 @@
 #include "activities/farm/HandTool.h"
 
-#include "activities/common/SharedArea.h"
+#include "activities/common/Placing.h"
 
 namespace game::farm {
 

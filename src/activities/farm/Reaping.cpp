@@ -1,8 +1,6 @@
 #include "activities/farm/Reaping.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/SharedArea.h"
-#include "activities/common/Smoothed.h"
 
 namespace game::farm {
 

@@ -1,6 +1,6 @@
 #include "activities/fishing/Deer.h"
 
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "activities/fishing/PlaceBy.h"
 #include "framework/base/utils/Random.h"

@@ -2,8 +2,8 @@
 
 #include <numbers>
 
+#include "activities/common/Chance.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/display/Display.h"

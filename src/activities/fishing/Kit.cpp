@@ -1,7 +1,7 @@
 #include "activities/fishing/Kit.h"
 
-#include "activities/common/FolderSound.h"
 #include "activities/common/Placing.h"
+#include "activities/common/SheetsAndSounds.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/skeletons/SkeletonGroupLoader.h"
 

@@ -1,9 +1,9 @@
 #include "activities/fishing/LevelMap.h"
 
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/StarsInfo.h"

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "activities/common/Blink.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
 #include "activities/fishing/NewFisherInfo.h"
 #include "activities/fishing/PlaceBy.h"

@@ -4,8 +4,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "activities/common/Between.h"
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/display/Display.h"

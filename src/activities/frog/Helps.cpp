@@ -1,9 +1,9 @@
 #include "activities/frog/Helps.h"
 
-#include "activities/common/OnTap.h"
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Silence.h"
+#include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::frog {

@@ -1,6 +1,6 @@
 #include "activities/frog/Supplies.h"
 
-#include "activities/common/FolderSound.h"
+#include "activities/common/SheetsAndSounds.h"
 #include "activities/common/Silence.h"
 
 namespace game::frog {

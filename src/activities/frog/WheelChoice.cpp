@@ -3,8 +3,8 @@
 #include <numbers>
 
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::frog {

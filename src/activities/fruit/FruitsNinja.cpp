@@ -1,8 +1,8 @@
 #include "activities/fruit/FruitsNinja.h"
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"

@@ -1,9 +1,9 @@
 #include "activities/helicopter/HelicopterBombAnimation.h"
 
+#include "activities/common/Movements.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
+#include "activities/common/Taps.h"
 #include "activities/common/falling/GameFireworks.h"
 #include "activities/helicopter/Catching.h"
 #include "framework/base/utils/Random.h"

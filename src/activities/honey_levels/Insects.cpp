@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "activities/honey_levels/Levels.h"
 #include "framework/base/utils/Random.h"

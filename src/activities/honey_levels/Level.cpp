@@ -1,6 +1,6 @@
 #include "activities/honey_levels/Level.h"
 
-#include "activities/common/Blink.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"

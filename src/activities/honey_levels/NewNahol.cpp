@@ -1,7 +1,7 @@
 #include "activities/honey_levels/NewNahol.h"
 
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
 #include "activities/common/Silence.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"

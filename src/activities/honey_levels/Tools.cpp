@@ -1,9 +1,9 @@
 #include "activities/honey_levels/Tools.h"
 
-#include "activities/common/OnTap.h"
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
+#include "activities/common/Taps.h"
 #include "activities/honey_levels/Levels.h"
 
 namespace game::honey_levels {

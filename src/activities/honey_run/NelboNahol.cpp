@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "framework/base/assets/AssetDimensions.h"
 #include "framework/base/utils/Random.h"

@@ -1,8 +1,7 @@
 #include "activities/ice_cream/Counter.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/RequiredObject.h"
-#include "activities/common/ShowVitalLayout.h"
+#include "activities/common/VitalLayouts.h"
 #include "activities/common/corners/Corners.h"
 #include "framework/features/info/GameInfo.h"
 

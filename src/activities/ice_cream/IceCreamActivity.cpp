@@ -1,9 +1,8 @@
 #include "activities/ice_cream/IceCreamActivity.h"
 
-#include "activities/common/OnTap.h"
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Smoothed.h"
+#include "activities/common/Taps.h"
 #include "activities/common/endings/OfferGift.h"
 #include "framework/stage/display/Display.h"
 

@@ -1,6 +1,6 @@
 #include "activities/ice_cream/OrderBubble.h"
 
-#include "activities/common/Smoothed.h"
+#include "activities/common/Placing.h"
 #include "activities/ice_cream/Glow.h"
 
 namespace game::ice_cream {

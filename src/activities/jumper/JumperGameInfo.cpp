@@ -1,6 +1,6 @@
 #include "activities/jumper/JumperGameInfo.h"
 
-#include "activities/common/ListedSheet.h"
+#include "activities/common/SheetsAndSounds.h"
 
 namespace game::jumper {
 

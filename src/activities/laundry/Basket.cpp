@@ -1,6 +1,6 @@
 #include "activities/laundry/Basket.h"
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::laundry {

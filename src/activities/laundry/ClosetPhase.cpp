@@ -1,6 +1,6 @@
 #include "activities/laundry/ClosetPhase.h"
 
-#include "activities/common/Stretched.h"
+#include "activities/common/Placing.h"
 #include "activities/laundry/BuiltInLayouts.h"
 #include "activities/laundry/Garments.h"
 #include "framework/stage/display/Display.h"

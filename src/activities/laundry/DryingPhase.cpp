@@ -1,6 +1,6 @@
 #include "activities/laundry/DryingPhase.h"
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/HubEndOffer.h"
 #include "activities/laundry/BuiltInLayouts.h"

@@ -1,6 +1,6 @@
 #include "activities/laundry/Rules.h"
 
-#include "activities/common/SharedArea.h"
+#include "activities/common/Placing.h"
 
 namespace game::laundry {
 

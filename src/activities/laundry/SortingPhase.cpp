@@ -1,8 +1,8 @@
 #include "activities/laundry/SortingPhase.h"
 
-#include "activities/common/Between.h"
-#include "activities/common/OnTap.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/display/Display.h"
 

@@ -1,7 +1,7 @@
 #include "activities/laundry/WashingPhase.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::laundry {

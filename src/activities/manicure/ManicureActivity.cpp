@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "activities/common/Stretched.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Required.h"
 

@@ -1,6 +1,6 @@
 #include "activities/manicure/ManicureCategory.h"
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "framework/base/assets/ImageRect.h"
 #include "framework/stage/display/Display.h"
 

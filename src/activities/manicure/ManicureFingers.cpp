@@ -1,6 +1,6 @@
 #include "activities/manicure/ManicureFingers.h"
 
-#include "activities/common/SharedArea.h"
+#include "activities/common/Placing.h"
 #include "framework/base/assets/ImageRect.h"
 
 namespace game::manicure {

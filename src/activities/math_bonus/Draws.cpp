@@ -1,6 +1,6 @@
 #include "activities/math_bonus/Draws.h"
 
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::math_bonus {

@@ -2,13 +2,11 @@
 
 #include <cmath>
 
+#include "activities/common/Chance.h"
+#include "activities/common/Movements.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
-#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
-#include "activities/common/Stretched.h"
-#include "activities/common/Veil.h"
+#include "activities/common/Taps.h"
 #include "activities/math_bonus/Draws.h"
 #include "activities/math_bonus/ResultsPanel.h"
 #include "framework/base/utils/Random.h"

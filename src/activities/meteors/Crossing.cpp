@@ -1,6 +1,6 @@
 #include "activities/meteors/Crossing.h"
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 
 namespace game::meteors {
 

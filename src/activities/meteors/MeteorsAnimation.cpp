@@ -1,8 +1,8 @@
 #include "activities/meteors/MeteorsAnimation.h"
 
-#include "activities/common/OnTap.h"
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
+#include "activities/common/Taps.h"
 #include "activities/meteors/Crossing.h"
 #include "framework/base/utils/Required.h"
 

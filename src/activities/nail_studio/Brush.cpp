@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "activities/common/Click.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 
 namespace game::nail_studio {
 

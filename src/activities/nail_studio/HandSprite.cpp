@@ -1,7 +1,7 @@
 #include "activities/nail_studio/HandSprite.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/photos/Miniature.h"
 #include "framework/stage/display/Display.h"
 

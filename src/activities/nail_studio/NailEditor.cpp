@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/nail_studio/Shapes.h"
 #include "framework/features/hub/GameUtils.h"

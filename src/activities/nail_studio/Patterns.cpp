@@ -1,6 +1,6 @@
 #include "activities/nail_studio/Patterns.h"
 
-#include "activities/common/NaturalOrder.h"
+#include "activities/common/SheetsAndSounds.h"
 #include "activities/nail_studio/Workbench.h"
 
 namespace game::nail_studio {

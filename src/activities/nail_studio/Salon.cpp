@@ -1,8 +1,7 @@
 #include "activities/nail_studio/Salon.h"
 
-#include "activities/common/Click.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/TopBar.h"
 #include "framework/features/hub/GameUtils.h"
 

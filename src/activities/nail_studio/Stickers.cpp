@@ -1,8 +1,8 @@
 #include "activities/nail_studio/Stickers.h"
 
-#include "activities/common/Click.h"
-#include "activities/common/NaturalOrder.h"
 #include "activities/common/Placing.h"
+#include "activities/common/SheetsAndSounds.h"
+#include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::nail_studio {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "activities/common/Click.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/nail_studio/Workbench.h"
 
 namespace game::nail_studio {

@@ -1,8 +1,7 @@
 #include "activities/nail_studio/ToolBar.h"
 
-#include "activities/common/Click.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/nail_studio/Patterns.h"
 
 namespace game::nail_studio {

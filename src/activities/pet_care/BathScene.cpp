@@ -1,7 +1,7 @@
 #include "activities/pet_care/BathScene.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "activities/pet_care/Drying.h"
 #include "activities/pet_care/Showering.h"

@@ -1,8 +1,8 @@
 #include "activities/pet_care/DressScene.h"
 
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "framework/base/utils/Required.h"

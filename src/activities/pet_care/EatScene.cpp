@@ -1,7 +1,7 @@
 #include "activities/pet_care/EatScene.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/coins/offers/RewardedVideo.h"

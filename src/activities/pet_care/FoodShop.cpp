@@ -1,7 +1,6 @@
 #include "activities/pet_care/FoodShop.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/Stretched.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 

@@ -1,8 +1,8 @@
 #include "activities/pet_care/SelectionScene.h"
 
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "framework/stage/strips/CardsGrid.h"
 

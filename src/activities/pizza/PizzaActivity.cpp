@@ -1,9 +1,8 @@
 #include "activities/pizza/PizzaActivity.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/RequiredObject.h"
-#include "activities/common/ShowVitalLayout.h"
+#include "activities/common/Taps.h"
+#include "activities/common/VitalLayouts.h"
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/pizza/Layouts.h"
 #include "framework/screens/scenes/GameBase.h"

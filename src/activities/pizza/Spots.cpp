@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "activities/common/SharedArea.h"
+#include "activities/common/Placing.h"
 
 namespace game::pizza {
 

@@ -1,9 +1,8 @@
 #include "activities/rockets/RocketsActivity.h"
 
-#include "activities/common/Between.h"
-#include "activities/common/OnTap.h"
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/base/sound/SoundsGroup.h"
 
 namespace game::rockets {

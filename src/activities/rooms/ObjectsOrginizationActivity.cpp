@@ -3,7 +3,6 @@
 #include <numeric>
 
 #include "activities/common/Placing.h"
-#include "activities/common/SharedArea.h"
 #include "activities/rooms/ItemImage.h"
 #include "activities/rooms/Screen.h"
 #include "framework/base/utils/Random.h"

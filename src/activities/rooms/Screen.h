@@ -1,6 +1,6 @@
 #pragma once
 
-#include "activities/common/Stretched.h"
+#include "activities/common/Placing.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game::rooms {

@@ -1,7 +1,6 @@
 #include "activities/shapes/Board.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/Stretched.h"
 
 namespace game::shapes {
 

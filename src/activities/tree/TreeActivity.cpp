@@ -1,7 +1,7 @@
 #include "activities/tree/TreeActivity.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/tree/Layouts.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"

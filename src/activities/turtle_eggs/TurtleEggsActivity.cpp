@@ -1,8 +1,8 @@
 #include "activities/turtle_eggs/TurtleEggsActivity.h"
 
-#include "activities/common/Between.h"
-#include "activities/common/OnTap.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Required.h"
 
 namespace game::turtle_eggs {

@@ -1,7 +1,7 @@
 #include "activities/whack_levels/LevelBar.h"
 
-#include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game::whack_levels {

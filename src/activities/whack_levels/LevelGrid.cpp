@@ -1,8 +1,8 @@
 #include "activities/whack_levels/LevelGrid.h"
 
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::whack_levels {

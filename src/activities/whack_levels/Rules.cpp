@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::whack_levels {

@@ -1,7 +1,7 @@
 #include "activities/whack_levels/Supplies.h"
 
-#include "activities/common/ListedSheet.h"
 #include "activities/common/Placing.h"
+#include "activities/common/SheetsAndSounds.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
 

@@ -1,7 +1,7 @@
 #include "activities/whack_levels/ThorHammer.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/whack_levels/Board.h"
 #include "engine/draw/Filter.h"
 

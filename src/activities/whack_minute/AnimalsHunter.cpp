@@ -1,6 +1,6 @@
 #include "activities/whack_minute/AnimalsHunter.h"
 
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "activities/whack_minute/ScoreBanner.h"
 #include "framework/base/utils/Random.h"

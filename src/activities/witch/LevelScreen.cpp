@@ -1,7 +1,7 @@
 #include "activities/witch/LevelScreen.h"
 
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/stage/animation/AnimationColllection.h"
 
 namespace game::witch {

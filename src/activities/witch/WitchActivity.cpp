@@ -1,9 +1,9 @@
 #include "activities/witch/WitchActivity.h"
 
+#include "activities/common/Chance.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
-#include "activities/common/OneOf.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/witch/LevelScreen.h"
 #include "activities/witch/ResultScreen.h"
 #include "framework/base/services/FirebaseWrapper.h"

@@ -1,6 +1,6 @@
 #include "racing/timed/DashwayActivity.h"
 
-#include "activities/common/PlayOnce.h"
+#include "activities/common/Movements.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "racing/GameScore.h"
 #include "racing/timed/Layouts.h"

@@ -1,6 +1,6 @@
 #include "activities/common/corners/OwnBackButton.h"
 
-#include "activities/common/OnTap.h"
+#include "activities/common/Taps.h"
 #include "activities/common/corners/Corners.h"
 
 namespace game {

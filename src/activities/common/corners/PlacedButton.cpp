@@ -1,8 +1,7 @@
 #include "activities/common/corners/PlacedButton.h"
 
-#include "activities/common/Click.h"
-#include "activities/common/OnTap.h"
-#include "activities/common/Smoothed.h"
+#include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 
 namespace game {
 

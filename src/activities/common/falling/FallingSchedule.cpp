@@ -1,6 +1,6 @@
 #include "activities/common/falling/FallingSchedule.h"
 
-#include "activities/common/Between.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 
 namespace game {

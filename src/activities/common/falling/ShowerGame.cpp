@@ -1,7 +1,7 @@
 #include "activities/common/falling/ShowerGame.h"
 
+#include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/PlayOnce.h"
 #include "activities/common/falling/GameFireworks.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"

@@ -1,7 +1,6 @@
 #include "activities/common/hints/HintHand.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/Smoothed.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "activities/common/photos/FramedView.h"
 
-#include "activities/common/Click.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "framework/base/utils/Names.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"

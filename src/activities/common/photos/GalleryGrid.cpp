@@ -1,10 +1,8 @@
 #include "activities/common/photos/GalleryGrid.h"
 
-#include "activities/common/Click.h"
 #include "activities/common/NamedContainer.h"
-#include "activities/common/OnTap.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Veil.h"
+#include "activities/common/Taps.h"
 #include "activities/common/photos/FramedView.h"
 #include "activities/common/photos/Miniature.h"
 #include "framework/features/info/GameInfo.h"

@@ -1,6 +1,6 @@
 #include "activities/common/photos/ShareFooter.h"
 
-#include "activities/common/OnTap.h"
+#include "activities/common/Taps.h"
 #include "engine/picture/RenderTexture.h"
 #include "framework/features/info/GameInfo.h"
 

@@ -1,6 +1,6 @@
 #include "activities/jumper/play/SleepyGamePlay.h"
 
-#include "activities/common/OnRelease.h"
+#include "activities/common/Taps.h"
 #include "activities/jumper/Events.h"
 #include "activities/jumper/JumperStorage.h"
 #include "engine/draw/Filter.h"

@@ -1,7 +1,7 @@
 #include "activities/jumper/screens/SelectGameModeScene.h"
 
-#include "activities/common/OnRelease.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/jumper/JumperStorage.h"
 #include "activities/jumper/character/CharacterAnimation.h"
 #include "activities/jumper/screens/InfiniteBackground.h"

@@ -1,6 +1,6 @@
 #include "activities/jumper/stands/JumpyTileOptionsGen.h"
 
-#include "activities/common/OneOf.h"
+#include "activities/common/Chance.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::jumper {

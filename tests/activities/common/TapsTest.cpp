@@ -1,4 +1,4 @@
-#include "activities/common/OnTap.h"
+#include "activities/common/Taps.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
-#include "activities/common/OnTap.h"
+#include "activities/common/Taps.h"
 
+#include "framework/features/info/GameInfo.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game {
@@ -9,5 +10,7 @@ void OnTap(Scope& scope, const DisplayPtr& object, Callback<const DisplayPtr&> o
     tracker->StartTracking(object);
     object->removed.listen(scope, [tracker] {});  // only holds it: a listener lives just as long as it should
 }
+
+void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
 
 }  // namespace game

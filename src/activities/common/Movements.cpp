@@ -1,10 +1,32 @@
-#include "activities/common/FlyAcross.h"
+#include "activities/common/Movements.h"
 
-#include "activities/common/Between.h"
-#include "activities/common/OnTap.h"
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 
 namespace game {
+
+namespace {
+
+constexpr double FADE_SECONDS = 0.25;
+
+}  // namespace
+
+void Blink(Clock& clock, Scope& scope, DisplayObject& object, int times) {
+    clock.removeTweens(object);
+    object.setAlpha(1);
+    clock.tween(scope, object, FADE_SECONDS).alpha(0).repeat(2 * times).reverse();
+}
+
+void PlayOnce(Clock& clock, Scope& scope, Clip& clip, std::function<void()> onGone) {
+    clip.touchable = false;
+    clip.setLoop(false);
+    clip.passed.listen(scope, [onGone](Clip& played) {
+        played.dispose();
+        if (onGone) onGone();
+    });
+    clock.add(scope, clip);
+}
 
 void FlyAcross(Clock& clock, Scope& scope, const DisplayPtr& balloon, const BalloonFlight& flight) {
     const double above = -balloon->height(), below = StageHeight() + balloon->height();

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "framework/stage/dialogs/Dialog.h"
+#include "framework/stage/layout/AssetsPositionerInfo.h"
 
+/// For layouts without which there is no game.
 namespace game {
 
 /// Shows a layout without which there is neither a game nor a back button. `onFailure` is also told when
@@ -16,6 +18,12 @@ inline void ShowVitalLayout(Dialog& layout, Dialog::Showing showing) {
         }
     };
     layout.ShowDialog(std::move(showing));
+}
+
+/// What stands at a place that a game can't do without: when nothing does, an error names both.
+inline DisplayPtr RequiredObject(const AssetsPositionerInfo& layout, const std::string& name) {
+    if (DisplayPtr object = layout.GetObjectAtPosition(name)) return object;
+    throw Error("<" + layout.xml().name() + "> shows no \"" + name + "\"");
 }
 
 }  // namespace game

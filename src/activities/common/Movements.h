@@ -4,6 +4,14 @@
 
 namespace game {
 
+/// Fades out and in again, in half a second each time, and ends visible. It takes the place of the object's
+/// other tweens on that clock, so a blinking that is under way begins anew.
+void Blink(Clock& clock, Scope& scope, DisplayObject& object, int times);
+
+/// A burst, a puff, a crack: the clip lets touches through, plays to its end and is disposed. Then `onGone`
+/// is called.
+void PlayOnce(Clock& clock, Scope& scope, Clip& clip, std::function<void()> onGone = nullptr);
+
 struct BalloonFlight {
     double seconds;
     bool rises = true;                                // else it falls
