@@ -2,7 +2,6 @@
 
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/Taps.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/fishing/NewFisherInfo.h"
@@ -112,7 +111,7 @@ void LevelMap::Leap() {
 
 void LevelMap::Close() {
     life_.end();
-    Silence(splash_);
+    splash_ = {};
     layer_->dispose();
 }
 

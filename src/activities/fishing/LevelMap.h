@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/fishing/Kit.h"
 
 namespace game::fishing {
@@ -25,7 +26,7 @@ private:
     const ContainerPtr layer_ = std::make_shared<Container>();
     const SkeletonSpritePtr dolphin_;
     Timer leaps_;
-    ChannelPtr splash_;
+    HeldSound splash_;
     Scope life_{nullptr};
 };
 

@@ -1,7 +1,6 @@
 #include "activities/fishing/LevelPage.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/fishing/NewFisherInfo.h"
@@ -91,7 +90,7 @@ void LevelPage::Close() {
     life_.end();
     timeOut_.Close();
     if (success_) success_->Close();
-    Silence(cheer_);
+    cheer_ = {};
     bar_->StopTimeOutSound();
     pool_.RemoveFishes();
     layer_->dispose();

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "activities/common/HeldSound.h"
 #include "activities/fishing/LevelPlay.h"
 #include "activities/fishing/ShadowFishMovements.h"
 #include "activities/fishing/TimeOutDialog.h"
@@ -48,7 +49,7 @@ private:
     std::optional<LevelPlay> play_;
     TimeOutDialog timeOut_;
     std::optional<SuccessDialog> success_;
-    ChannelPtr cheer_;
+    HeldSound cheer_;
 
     bool isPassed_ = false;
     Scope life_{nullptr};

@@ -1,6 +1,5 @@
 #include "activities/fishing/TimeOutDialog.h"
 
-#include "activities/common/Silence.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
 #include "framework/features/info/GameInfo.h"
 
@@ -39,7 +38,7 @@ void TimeOutDialog::ShowRewardedVideo() {
 void TimeOutDialog::Close() {
     dialog_.CloseDialog();
     if (alarm_) std::exchange(alarm_, nullptr)->dispose();
-    Silence(failSound_);
+    failSound_ = {};
 }
 
 }  // namespace game::fishing

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/HeldSound.h"
 #include "activities/fishing/Kit.h"
 #include "framework/stage/dialogs/Dialog.h"
 
@@ -25,7 +26,7 @@ private:
     const Handlers handlers_;
     Dialog dialog_;
     SkeletonSpritePtr alarm_;
-    ChannelPtr failSound_;
+    HeldSound failSound_;
     Scope video_{nullptr};
 };
 

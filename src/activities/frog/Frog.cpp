@@ -52,7 +52,7 @@ void Frog::Run() {
 
 void Frog::Stopped() {
     choice_.reset();
-    supplies_.StopLongSounds();
+    supplies_.longSounds = {};
     gameInfo().HideAdBanner();
     instructionsDialog_.CloseDialog();
     instructionsDialog_.DisplayObjectsDictionary().clear();

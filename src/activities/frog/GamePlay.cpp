@@ -123,7 +123,7 @@ void GamePlay::EatInsect(const Wheel::Catch& insect) {
     const int coins = static_cast<int>(Utils::RandomRange(LEAST_COINS, MOST_COINS));
     shell_.totals.coins += coins;
     shell_.coinsCounter.flyCoins(coins, wheel_.centre());
-    shell_.supplies.successSound = GameInfo::gloablGameInfo().soundMngr().PlayFeedbackSound();
+    shell_.supplies.longSounds.success = GameInfo::gloablGameInfo().soundMngr().PlayFeedbackSound();
     shell_.play.call(life_, CHEER_SECONDS, [this] { StartRoletaLevel(); });
 }
 
@@ -143,7 +143,7 @@ void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
     if (isGameWon && !std::exchange(shot.wasForgiven, true)) return;
     if (lives() > 0) return;
     shot.tookLastLife = true;
-    shell_.supplies.gameOverSound = shell_.supplies.failSounds.PlayRandomSound();
+    shell_.supplies.longSounds.gameOver = shell_.supplies.failSounds.PlayRandomSound();
     lastLifeLost.tell();
 }
 

@@ -2,7 +2,6 @@
 
 #include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
 
@@ -99,7 +98,8 @@ void Helps::StartHands() {
     }
 
     handsDate_ = play_.time();
-    show_.call(hands_, COLLISION_DELAY, [this] { supplies_.collisionSound = supplies_.collision.Play(); });
+    show_.call(hands_, COLLISION_DELAY,
+               [this] { supplies_.longSounds.collision = supplies_.collision.Play(); });
     play_.call(holding_, GRIP_DELAY, [this] {
         MakeDust();
         wheel_.PlayRoletaClockDirection(wheel_.clockwise(), true);
@@ -135,7 +135,7 @@ void Helps::RemoveDust() {
 void Helps::LetGo() {
     holding_.end();
     RemoveDust();
-    Silence(supplies_.collisionSound);
+    supplies_.longSounds.collision = {};
     const double width = leftHandImage_->width();
     play_.tween(hands_, *leftHandImage_, SLIDE_SECONDS).x(-width);
     play_.tween(hands_, *rightHandImage_, SLIDE_SECONDS).x(StageWidth() + width).then([this] {
@@ -158,7 +158,7 @@ void Helps::StartTornado() {
     tornado->setPlace(-tornado->width(), ground_ - tornado->height());
     layer_.addChild(tornado);
     play_.add(life_, *tornado);
-    supplies_.tornadoSound = supplies_.tornado.Play();
+    supplies_.longSounds.tornado = supplies_.tornado.Play();
     play_.tween(life_, *tornado, TORNADO_SECONDS)
         .x(StageWidth())
         .each([this, tornado] { wheel_.BlowHazardsIn(tornado->bounds()); })

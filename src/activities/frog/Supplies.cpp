@@ -1,7 +1,6 @@
 #include "activities/frog/Supplies.h"
 
 #include "activities/common/SheetsAndSounds.h"
-#include "activities/common/Silence.h"
 
 namespace game::frog {
 
@@ -18,11 +17,6 @@ Supplies::Supplies(Needs& needs, const Xml& entry)
             FolderSound(needs, folder, "lick_3")},
       failSounds(needs.SharedSounds(entry.attribute("fail_sounds_group_id"))) {
     FolderSound(needs, folder, "explosion-07");  // belongs to the set, though nothing plays it
-}
-
-void Supplies::StopLongSounds() {
-    for (ChannelPtr* channel : {&successSound, &gameOverSound, &collisionSound, &tornadoSound})
-        Silence(*channel);
 }
 
 }  // namespace game::frog

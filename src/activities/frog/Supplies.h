@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "activities/common/HeldSound.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::frog {
@@ -10,8 +11,6 @@ namespace game::frog {
 struct Supplies {
     Supplies(Needs& needs, const Xml& entry);
 
-    void StopLongSounds();
-
     const std::string folder;
     const NeededSheet sheet;
     const NeededSound explosion, voice, tornado, collision, miss;
@@ -19,7 +18,10 @@ struct Supplies {
     const std::array<NeededSound, 3> licks;
     SoundsGroupInterface& failSounds;
 
-    ChannelPtr successSound, gameOverSound, collisionSound, tornadoSound;  // must not outlast the visit
+    /// They must not outlast the visit.
+    struct {
+        HeldSound success, gameOver, collision, tornado;
+    } longSounds;
 };
 
 }  // namespace game::frog

@@ -2,7 +2,6 @@
 
 #include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
-#include "activities/common/Silence.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"
 #include "engine/draw/Filter.h"
@@ -62,8 +61,6 @@ void NewNahol::Run() {
 }
 
 void NewNahol::Stopped() {
-    Silence(now_.successSound);
-    Silence(now_.countdownSound);
     dialog_.reset();
     level_.reset();
     tutorial_.reset();
@@ -125,7 +122,7 @@ void NewNahol::GameOver() {
 }
 
 void NewNahol::BuildGameOverDialog() {
-    Silence(now_.failSound);
+    now_.failSound = {};
     buzzing_.end();
     showFeedbackDialog(failed_, [this](const DisplayPtr& pressed) { failedDialogEventHandler(pressed); });
 }
@@ -185,7 +182,7 @@ void NewNahol::resumeScreen() {
 /// Behind a question. A countdown that it interrupts begins anew.
 void NewNahol::FollowHold(bool isHeld) {
     catcher_->AllowDrag(!isHeld && playing_.busy());
-    if (isHeld) Silence(now_.countdownSound);
+    if (isHeld) now_.countdownSound = {};
     if (!isHeld && counting_.busy()) CountDown();
 }
 

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/honey_levels/Level.h"
 #include "activities/honey_levels/Tutorial.h"
@@ -55,7 +56,7 @@ private:
         ContainerPtr panel, air;
         CoinsCounterPtr counter;
         ClipPtr countdown;
-        ChannelPtr successSound, failSound, countdownSound;
+        HeldSound successSound, failSound, countdownSound;
     } now_;
     std::optional<LifesInfo> lives_;
     std::optional<Catcher> catcher_;

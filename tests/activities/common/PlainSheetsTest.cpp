@@ -15,7 +15,7 @@ struct Case {
     std::vector<std::string> way;      // to where it would be shown
 };
 
-/// Hands, stars and cloths are extras: another app's sheets for the same game don't have them.
+/// Hands and cloths are extras: another app's sheets for the same game don't have them.
 TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
     const HarmedContent content(support::TestApp::folder().parent_path() / "content");
     for (const auto& [card, sheet, extra, way] : {
