@@ -20,6 +20,7 @@ NeededSound LaundrySounds::operator[](const std::string& key) const {
 
 void Household::GiveCoins(unsigned minCoinsNumber, unsigned maxCoinsNumber, Point start) const {
     const auto coins = static_cast<unsigned>(Utils::RandomRange(minCoinsNumber, maxCoinsNumber));
+    coinsEarned += coins;
     if (coins > 0) coinsCounter->flyCoins(coins, start);
 }
 

@@ -30,6 +30,7 @@ struct Household {
     const CoinsCounterPtr coinsCounter;
     const TexturePtr basketMask, basketFullMask;
     const std::unique_ptr<HintManager> hintManager;
+    mutable unsigned coinsEarned = 0;  // counted as they are given, not as they land
 
     void GiveCoins(unsigned minCoinsNumber, unsigned maxCoinsNumber, Point start) const;
 

@@ -83,8 +83,7 @@ void NewWasherActivity::MoveIn() {
                                   .basketFullMask = home_.Make("full_basket_mask")->texture(),
                                   .hintManager = std::make_unique<HintManager>(
                                       sheet_.texture("hand_pointer"), 1, NONE, std::nullopt, layerPtr())},
-                        .backBtn = backBtn,
-                        .coinsAtStart = counter->Value()});
+                        .backBtn = backBtn});
 }
 
 void NewWasherActivity::BackButtonClicked() {
@@ -175,7 +174,8 @@ void NewWasherActivity::CleanClothesLoaded() {
 void NewWasherActivity::Finish() {
     ReportCompletionEvent();
     if (HubHasEndOffer()) {
-        juggler().call(run(), END_SECONDS, [this] { ShowHubEndOffer(run(), "washer", earned(), GoBack); });
+        juggler().call(run(), END_SECONDS,
+                       [this] { ShowHubEndOffer(run(), "washer", now_->house.coinsEarned, GoBack); });
         return;
     }
     now_->feedbackSound = gameInfo().soundMngr().PlayFeedbackSound();
@@ -187,10 +187,8 @@ void NewWasherActivity::CreateFeedbackDialog() {
     FeedbackDialog& dialog =
         now_->feedbackDialog.emplace(victory_, now_->house.coinsCounter, FeedbackHandler);
     dialog.updateNumericField("drop_count", static_cast<double>(now_->wash.garments.size()));
-    dialog.updateNumericField("coins_count", earned());
+    dialog.updateNumericField("coins_count", now_->house.coinsEarned);
     dialog.SetAtlas(feedbackSheet_.atlas());
 }
-
-unsigned NewWasherActivity::earned() const { return now_->house.coinsCounter->Value() - now_->coinsAtStart; }
 
 }  // namespace game::laundry

@@ -42,7 +42,6 @@ private:
     // The end.
     void Finish();
     void CreateFeedbackDialog();
-    unsigned earned() const;
 
     const NeededSheet sheet_, ironingSheet_, feedbackSheet_;
     const LaundrySounds sounds_;
@@ -54,7 +53,6 @@ private:
     struct Play {
         Household house;
         ImagePtr backBtn;
-        unsigned coinsAtStart;
         Wash wash = {};
         std::optional<SortingPhase> sorting = {};
         std::optional<WashingPhase> washing = {};

@@ -1,6 +1,7 @@
 #include "activities/laundry/BuiltInLayouts.h"
 #include "activities/laundry/Rules.h"
 #include "framework/screens/scenes/GameBase.h"
+#include "framework/stage/widgets/NumberSprite.h"
 #include "tests/activities/laundry/LaundryApp.h"
 
 namespace game::laundry {
@@ -43,6 +44,7 @@ TEST(Laundry, TheColouredWashEndsInTheResultOnADesktop) {
     const unsigned before = app.balance();
     const std::size_t count = OfKind(app.all("_dirty_"), Kind::color).size();
     app.toBoard(Kind::color);
+    CoinsCounter::OnStage()->Increase(100);  // for a video
 
     // The one that is carried comes first, then the basket's order.
     const Things basket = app.all("_ironed_");
@@ -64,8 +66,11 @@ TEST(Laundry, TheColouredWashEndsInTheResultOnADesktop) {
     app.play({"seconds 1.8"});
     EXPECT_FALSE(app.shown("result"));
     app.play({"wait result 0.3", "seconds 1"});
-    EXPECT_GE(app.balance() - before, count);
-    EXPECT_LE(app.balance() - before, 7 * count);
+    const unsigned earned = app.balance() - before - 100;
+    EXPECT_GE(earned, count);
+    EXPECT_LE(earned, 7 * count);
+    EXPECT_EQ(std::dynamic_pointer_cast<NumberSprite>(app.shown("coins_count"))->text(),
+              std::to_string(earned));
     app.play({"tap done"});
     EXPECT_TRUE(app.comesBackToGames());
 }
