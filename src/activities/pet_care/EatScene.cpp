@@ -167,8 +167,10 @@ void EatScene::Eat(const Portion& portion) {
     const std::string& food = portion.plate->food;
     progressbar_->setValue(progressbar_->value() + MEAL);
     auto records = AnimalStatusManager::getInstance();
-    records.Update(pet_->name, "eatCount", records.Of(pet_->name).eatCount + 1);
-    records.Update(pet_->name, "eatLastTime", Loop::current().wallClock());
+    const AnimalStatus status = records.Of(pet_->name);
+    const double now = Loop::current().wallClock();
+    records.Update(pet_->name, "eatCount", status.AreMealsOver(now) ? 1 : status.eatCount + 1);
+    records.Update(pet_->name, "eatLastTime", now);
     stock_.Add(food, -1);
     portion.drag->StopTracking();
     ClearPlate(portion);

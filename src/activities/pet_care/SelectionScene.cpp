@@ -38,6 +38,7 @@ void SelectionScene::Start() {
     pet_->Repeat(Looking("idle"));
     OnTap(choosing_, pet_, [this] { pet_->PlayAnimationThenResume(Looking("waving"), Looking("waiting")); });
     play_.host.info.ShowAdBanner();
+    Loop::current().returned.listen(choosing_, [this] { send(ANIMAL_SELECTION); });  // hours may have passed
     hint_.emplace(PetHint::Hand::fromBelow, self());
     hint_->Tap(washLevel <= foodLevel ? *bathButton : *foodButton);
 }

@@ -47,6 +47,22 @@ TEST(PetCare, WithoutACoinItIsBathedDressedAndFedAndRemembersThatForThreeHours) 
     EXPECT_EQ(app.record().eatCount, 0u);
 }
 
+TEST(PetCare, HoursInTheBackgroundShowWhenTheAppReturns) {
+    PetApp app;
+    auto records = AnimalStatusManager::getInstance();
+    for (const char* care : {"washLastTime", "eatLastTime"})
+        records.Update("sheep", care, app.loop.wallClock());
+    records.Update("sheep", "eatCount", 4);
+    app.play({"leave", "return", "seconds .1"});
+    EXPECT_EQ(app.pet().movement(), "clean_idle");
+    EXPECT_EQ(app.bar("eat_level"), 80);
+
+    app.play({"leave", "clock 11000", "return", "seconds .1"});
+    EXPECT_EQ(app.pet().movement(), "dirty_idle");
+    EXPECT_EQ(app.bar("bath_level") + app.bar("eat_level"), 0);
+    EXPECT_EQ(app.record().eatCount, 0u);
+}
+
 TEST(PetCare, TheBathCountsItsMovesAndOneThatIsLeftSavesNothing) {
     PetApp app;
     app.enter("bath_button", "pet_bath");

@@ -21,6 +21,9 @@ struct Kitchen : PetApp {
 
 TEST(PetKitchen, AMealIsStoredAtOnceAndAFoodLetGoMeanwhileStaysInTheAir) {
     Kitchen app;
+    AnimalStatusManager::getInstance().Update("sheep", "eatCount", 4);
+    AnimalStatusManager::getInstance().Update("sheep", "eatLastTime",
+                                              app.loop.wallClock() - 1e8);  // yesterday
     app.feed("food_1");
     EXPECT_EQ(app.bar(), 20);
     EXPECT_EQ(app.record().eatCount, 1u);
