@@ -5,20 +5,20 @@ namespace game {
 namespace {
 
 constexpr const char* FLYING = "coinsInFlight";
-constexpr const char* TOY_CARS = "unlockedCarsIndexes";
+constexpr const char* VEHICLES = "unlockedVehiclesIndexes";
+constexpr const char* MAPS = "unlockedMapsIndexes";
+constexpr const char* LEVELS = "levelScoreDictionary";
+constexpr const char* PAGE_TIME = "totalTimeToCompleteStageHeight";
+constexpr double FIRST_PAGE_TIME = 2.2;
 
 }  // namespace
 
 GameScore::GameScore() : store_(Loop::current().stores().named("GameScore")) {
-    if (store_.has("levelScoreDictionary")) return;  // the last one written
+    if (store_.has(LEVELS)) return;  // the last one written
     const std::pair<const char*, Value> defaults[] = {
-        {"totalNumOfCoins", 0},
-        {"highScore", 0},
-        {"unlockedMapsIndexes", Value::List{0}},
-        {"unlockedVehiclesIndexes", Value::List{0}},
-        {"selectedCar", 0},
-        {"totalTimeToCompleteStageHeight", 2.2},
-        {"levelScoreDictionary", Value::map()},
+        {"totalNumOfCoins", 0},     {"highScore", 0},   {MAPS, Value::List{0}},
+        {VEHICLES, Value::List{0}}, {"selectedCar", 0}, {PAGE_TIME, FIRST_PAGE_TIME},
+        {LEVELS, Value::map()},
     };
     for (const auto& [key, value] : defaults)
         if (!store_.has(key)) store_.set(key, value);
@@ -39,21 +39,27 @@ void GameScore::LandCoins(unsigned coins) const {
 }
 
 double GameScore::TotalTimeToCompleteStageHeight() const {
-    return store_.get("totalTimeToCompleteStageHeight").toNumber();
+    const double seconds = store_.get(PAGE_TIME).toNumber();
+    return seconds > 0 ? seconds : FIRST_PAGE_TIME;
 }
 
-void GameScore::SetTotalTimeToCompleteStageHeight(double seconds) const {
-    Write("totalTimeToCompleteStageHeight", seconds);
-}
+void GameScore::SetTotalTimeToCompleteStageHeight(double seconds) const { Write(PAGE_TIME, seconds); }
 
-Value::List& GameScore::UnlockedVeciclesIndexes() const {
-    return store_.get("unlockedVehiclesIndexes").asList();
-}
-Value::List& GameScore::UnlockedMapsIndexes() const { return store_.get("unlockedMapsIndexes").asList(); }
-
+Value::List& GameScore::UnlockedVeciclesIndexes() const { return OpenOnes(VEHICLES, {0}); }
+Value::List& GameScore::UnlockedMapsIndexes() const { return OpenOnes(MAPS, {0}); }
 Value::List& GameScore::UnlockedCarsIndexes() const {
-    if (!store_.has(TOY_CARS)) Write(TOY_CARS, Value::List{Value("0"), Value("1"), Value("2")});
-    return store_.get(TOY_CARS).asList();
+    return OpenOnes("unlockedCarsIndexes", {Value("0"), Value("1"), Value("2")});
+}
+
+Value::List& GameScore::OpenOnes(std::string_view key, const Value::List& atFirst) const {
+    const Value stored = store_.get(key);
+    if (!stored.isList() || stored.size() == 0) Write(key, atFirst);
+    return store_.get(key).asList();
+}
+
+Value GameScore::LevelScoreDictionary() const {
+    if (!store_.get(LEVELS).isMap()) Write(LEVELS, Value::map());
+    return store_.get(LEVELS);
 }
 
 bool GameScore::Holds(const Value::List& unlocked, unsigned index) {

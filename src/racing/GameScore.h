@@ -5,7 +5,7 @@
 namespace game {
 
 /// What both races keep between runs, in the store "GameScore". Setters write at once; a change
-/// of a live list or of the level map waits for FlushSharedObject.
+/// of a live list or of the level map waits for FlushSharedObject. What is damaged begins anew.
 class GameScore {
 public:
     static GameScore Instance() { return {}; }  // all mean the same store
@@ -36,7 +36,7 @@ public:
     void UnlockCar(unsigned index, unsigned price) const;
 
     /// Stars by map index x levels a map + level index; there from when the level is open. Live.
-    Value LevelScoreDictionary() const { return store_.get("levelScoreDictionary"); }
+    Value LevelScoreDictionary() const;
     void FlushSharedObject() const { store_.flush(); }
 
 private:
@@ -44,6 +44,7 @@ private:
 
     unsigned Whole(std::string_view key) const { return static_cast<unsigned>(store_.get(key).toWhole()); }
     void Write(std::string_view key, const Value& value) const;
+    Value::List& OpenOnes(std::string_view key, const Value::List& atFirst) const;
     void Unlock(Value::List& open, unsigned index, unsigned price) const;
 
     Store& store_;

@@ -6,7 +6,10 @@ namespace {
 
 constexpr double DEFAULT_VOLUME = 0.6;
 
-double Volume(const Value& stored) { return stored.missing() ? DEFAULT_VOLUME : stored.toNumber(); }
+double Volume(const Value& stored) {
+    const double volume = stored.toNumber();
+    return stored.isNumber() && volume >= 0 && volume <= 1 ? volume : DEFAULT_VOLUME;
+}
 
 unsigned Count(const Value& stored) { return static_cast<unsigned>(stored.toWhole()); }
 

@@ -31,8 +31,10 @@ void Spins::GiveOldSpin() {
     Add(1);  // writes both
 }
 
+/// Also one that is too long: the clock was ahead when it began.
 void Spins::RenewWait() {
-    if (Settings().has(NEXT_SPIN) && millisecondsLeft() >= 0) return;
+    const double left = millisecondsLeft();
+    if (left >= 0 && left <= FREE_SPIN_MS) return;
     BeginWait();
     Settings().flush();
 }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "framework/base/settings/SettingsObject.h"
 #include "tests/support/TestApp.h"
 
@@ -86,6 +88,18 @@ TEST_F(AppSettingTest, AnOldStoreIsFilledUp) {
     EXPECT_EQ(store().get("musicVolumeScale"), 0.6);
     EXPECT_FALSE(store().has("soundVolumeScale"));
     EXPECT_EQ(app_->info->setting().SoundVolumeScale(), 0.6);
+}
+
+TEST_F(AppSettingTest, AVolumeThatCanNotBeCountsAsAbsent) {
+    for (const Value& damaged :
+         {Value(-0.1), Value(1.5), Value(std::nan("")), Value("loud"), Value::list()}) {
+        start();
+        store().set("soundVolumeScale", damaged);
+        store().set("musicVolumeScale", damaged);
+        store().flush();
+        EXPECT_EQ(start().SoundVolumeScale(), 0.6);
+        EXPECT_EQ(start().MusicVolumeScale(), 0.6);
+    }
 }
 
 TEST_F(AppSettingTest, AValueIsSharedByItsName) {

@@ -34,6 +34,11 @@ TEST(Spins, ALongWaitGivesOneFreeSpinAndBeginsAnew) {
     EXPECT_EQ(spins.count(), 2u);
     EXPECT_NEAR(spins.millisecondsLeft(), Spins::FREE_SPIN_MS, 100);
 
+    app.loop.stores().named("AppSetting").set("nextSpin", app.loop.wallClock() + 1e10);  // it was ahead
+    spins.GiveOldSpin();
+    EXPECT_EQ(spins.count(), 2u);
+    EXPECT_NEAR(spins.millisecondsLeft(), Spins::FREE_SPIN_MS, 100);
+
     app.loop.advanceWallClock(4 * 3600);
     spins.RenewWait();
     spins.GiveOldSpin();

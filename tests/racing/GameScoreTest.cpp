@@ -1,0 +1,27 @@
+#include "racing/GameScore.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+TEST(GameScore, WhatIsDamagedBeginsAnew) {
+    support::TestApp app;
+    const GameScore score = GameScore::Instance();
+    Store& store = app.loop.stores().named("GameScore");
+    for (const Value& damaged : {Value(3), Value("0"), Value::list(), Value()}) {
+        for (const auto& [key, value] : Dictionary(store.values())) store.set(key, damaged);
+        EXPECT_TRUE(GameScore::Holds(score.UnlockedVeciclesIndexes(), 0));
+        EXPECT_TRUE(GameScore::Holds(score.UnlockedMapsIndexes(), 0));
+        EXPECT_TRUE(GameScore::Holds(score.UnlockedCarsIndexes(), 2));
+        EXPECT_TRUE(score.LevelScoreDictionary().isMap());
+        EXPECT_GT(score.TotalTimeToCompleteStageHeight(), 0);
+    }
+    score.UnlockVecicle(4, 0);
+    EXPECT_EQ(store.get("unlockedVehiclesIndexes"), (Value::List{0, 4}));
+}
+
+}  // namespace
+}  // namespace game
