@@ -21,7 +21,10 @@ Slider::Slider(const TexturePtr& bg, const TexturePtr& pointer, Handler slideDon
       slideDoneFunction_(std::move(slideDoneFunction)),
       slideInProgressFunction_(std::move(slideInProgressFunction)),
       drag_(
-          nullptr, [this] { Tell(slideDoneFunction_); },
+          nullptr,
+          [this] {
+              if (slideDoneFunction_) slideDoneFunction_(goal_);
+          },
           [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) { OnPointerMove(*touch); }) {
     bg_->setPivot(0, bg_->height() / 2);
     pointer_->setPivot(pointer_->width() / 2, pointer_->height() / 2);
@@ -43,8 +46,8 @@ Slider::Slider(const TexturePtr& bg, const TexturePtr& pointer, Handler slideDon
 double Slider::value() const { return pointer_->x() / bg_->width(); }
 
 void Slider::SetValue(double value) {
-    const double x = std::clamp(value, 0.0, 1.0) * bg_->width();
-    Loop::current().clock().tween(glide_.anew(), *pointer_, GLIDE_SECONDS).x(x);
+    goal_ = std::clamp(value, 0.0, 1.0);
+    Loop::current().clock().tween(glide_.anew(), *pointer_, GLIDE_SECONDS).x(goal_ * bg_->width());
 }
 
 void Slider::setWidth(double width) {
@@ -60,11 +63,8 @@ void Slider::setHeight(double height) {
 void Slider::OnPointerMove(const Touch& touch) {
     glide_.end();
     pointer_->setX(std::clamp(touch.in(*this).x, 0.0, bg_->width()));
-    Tell(slideInProgressFunction_);
-}
-
-void Slider::Tell(const Handler& handler) const {
-    if (handler) handler(value());
+    goal_ = value();
+    if (slideInProgressFunction_) slideInProgressFunction_(goal_);
 }
 
 }  // namespace game

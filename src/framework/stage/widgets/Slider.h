@@ -26,10 +26,10 @@ public:
 
 private:
     void OnPointerMove(const Touch& touch);
-    void Tell(const Handler& handler) const;
 
     const ImagePtr bg_, pointer_;
     const double pointerScale_;
+    double goal_ = 0;  // the value in the end, also while the knob glides
     const Handler slideDoneFunction_, slideInProgressFunction_;
     DragDropTracker drag_;
     Scope glide_{&life()};

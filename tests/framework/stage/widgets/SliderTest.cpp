@@ -55,6 +55,14 @@ TEST_F(Sliding, AValueFromCodeGlidesInSilence) {
     EXPECT_EQ(heard, "");
 }
 
+TEST_F(Sliding, ATouchDuringAGlideTellsWhereItEnds) {
+    slider->SetValue(0.75);
+    player.tap(Point{120, 130});
+    EXPECT_EQ(heard, "done 0.75, ");
+    app.run(0.3);
+    EXPECT_EQ(slider->value(), 0.75);
+}
+
 TEST_F(Sliding, StretchingLeavesTheKnobAlone) {
     slider->setWidth(2 * slider->width());
     slider->setHeight(3 * slider->height());
