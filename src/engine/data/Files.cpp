@@ -1,6 +1,7 @@
 #include "engine/data/Files.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <cstdio>
 #include <fstream>
@@ -31,6 +32,7 @@ Bytes contentOf(const fs::path& file) {
 bool makeFolderOf(const fs::path& file) {
     std::error_code problem;
     fs::create_directories(file.parent_path(), problem);
+    if (problem) errno = problem.value();
     return !problem;
 }
 
@@ -94,7 +96,9 @@ bool Files::write(Folder folder, std::string_view path, std::span<const std::uin
     std::error_code problem;
     if (out) fs::rename(unfinished, *file, problem);
     if (out && !problem) return date(*file), true;
+    const int reason = problem ? problem.value() : errno;
     fs::remove(unfinished, problem);
+    errno = reason;
     return false;
 }
 

@@ -52,8 +52,33 @@ TEST(SavedPictures, ADamagedFileShiftsNoNameAndADeletedOneFreesItsOwn) {
 
     album.saved.Delete("1");
     EXPECT_FALSE(album.loop.files().exists(Folder::storage, "album/1.png"));
-    EXPECT_EQ(album.saved.PhotosNumber(), 2u);
+    EXPECT_EQ(album.saved.PhotosNumber(), 1u);
     EXPECT_EQ(album.saved.FilenameToSave(), "1");
+}
+
+TEST(SavedPictures, DamagedFilesHoldNoPlaces) {
+    Album album({});
+    for (const char* name : {"0", "1", "2", "3", "4", "5"}) album.saved.Save(name, {1, 2, 3});
+    album.load();
+    EXPECT_EQ(album.saved.PhotosNumber(), 0u);
+    EXPECT_EQ(album.saved.FilenameToSave(), "0");
+    album.saved.Save("0", Bitmap(4, 4).png());
+    EXPECT_EQ(album.saved.PhotosNumber(), 1u);
+}
+
+TEST(SavedPictures, WhatTheDiskDoesNotTakeIsNamedAndTriedAgain) {
+    Album album({});
+    album.loop.files().write(Folder::storage, "album", Bytes{1});  // in the folder's place
+    album.saved.Save("0", Bitmap(4, 4).png());
+    const std::vector<std::string> journal = album.loop.journal().take();
+    EXPECT_TRUE(std::ranges::any_of(journal, [](const std::string& line) {
+        return line.find("album/0.png can't be written: Not a directory") != std::string::npos;
+    })) << testing::PrintToString(journal);
+    EXPECT_EQ(album.saved.FilenameToSave(), "1");
+
+    album.loop.files().remove(Folder::storage, "album");
+    album.load();
+    EXPECT_EQ(album.saved.PhotosNumber(), 1u);
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ public:
     void Open(Container& parent, const TexturePtr& background);  // until its back button takes it off again
     void Unload();
 
-    const SavedPictures& saved() const { return saved_; }
+    SavedPictures& saved() { return saved_; }
 
     std::function<void(Container& footer, const DisplayPtr& framedPicture)> GalleryImageFooterUpdate;
     std::function<void()> BackButtonHandler;  // the gallery has left the stage

@@ -1,6 +1,7 @@
 #include "activities/common/photos/SavedPictures.h"
 
 #include <algorithm>
+#include <cerrno>
 
 #include "framework/base/services/FirebaseWrapper.h"
 #include "framework/base/utils/SavedFiles.h"
@@ -9,6 +10,7 @@ namespace game {
 
 void SavedPictures::Load(Scope& scope, std::function<void()> onLoadComplete) {
     Unload();
+    for (const auto& [name, png] : std::exchange(unsaved_, {})) runGuarded([&] { Save(name, png); });
     for (const std::string& name : NamesOnDisk()) pictures_.push_back({name, nullptr});
     if (pictures_.empty()) return onLoadComplete();
 
@@ -25,19 +27,34 @@ void SavedPictures::Load(Scope& scope, std::function<void()> onLoadComplete) {
 
 void SavedPictures::Unload() { pictures_.clear(); }
 
-unsigned SavedPictures::PhotosNumber() const { return static_cast<unsigned>(NamesOnDisk().size()); }
+unsigned SavedPictures::PhotosNumber() const {
+    return static_cast<unsigned>(std::ranges::count_if(NamesOnDisk(), [this](const std::string& name) {
+        const auto loaded = std::ranges::find(pictures_, name, &Picture::name);
+        return loaded == pictures_.end() || loaded->bitmap;
+    }));
+}
 
 std::string SavedPictures::FilenameToSave() const {
-    if (!pictures_.empty() && pictures_.size() >= maxFiles_) return pictures_.back().name;
+    std::vector<std::string> taken;  // the newest first
+    for (const Picture& picture : pictures_)
+        if (picture.bitmap) taken.push_back(picture.name);
+    if (!taken.empty() && taken.size() >= maxFiles_) return taken.back();
+    for (const auto& [name, png] : unsaved_) taken.push_back(name);
     for (unsigned number = 0;; ++number) {
         std::string name = std::to_string(number);
-        if (std::ranges::find(pictures_, name, &Picture::name) == pictures_.end()) return name;
+        if (std::ranges::find(taken, name) == taken.end()) return name;
     }
 }
 
-void SavedPictures::Save(const std::string& name, const Bytes& png) const {
-    if (!Utils::SaveFile(folder_ + "/" + name, png, 0, png.size(), ".png", Folder::storage))
-        FirebaseWrapper::LogError("SavePicture", PathOf(name) + " can't be written");
+void SavedPictures::Save(const std::string& name, const Bytes& png) {
+    if (Utils::SaveFile(folder_ + "/" + name, png, 0, png.size(), ".png", Folder::storage)) {
+        std::erase_if(pictures_, [&](const Picture& old) { return old.name == name && !old.bitmap; });
+        return;
+    }
+    const std::string reason = std::generic_category().message(errno);
+    unsaved_[name] = png;
+    const std::string problem = PathOf(name) + " can't be written: " + reason;
+    FirebaseWrapper::LogError("SavePicture", problem, problem);
 }
 
 void SavedPictures::Delete(const std::string& name) {

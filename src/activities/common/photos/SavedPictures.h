@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -23,12 +24,13 @@ public:
     void Unload();
     const std::vector<Picture>& pictures() const { return pictures_; }  // as loaded, the newest first
 
-    unsigned PhotosNumber() const;  // in the folder now
+    unsigned PhotosNumber() const;  // in the folder now, without those that turned out to be damaged
 
-    /// The smallest free number, or the oldest picture's name when there is no room. It changes with `Load`
-    /// and `Delete` only: a visit saves one picture.
+    /// The smallest free number, or the oldest picture's name when there is no room. A damaged file takes
+    /// none. It changes with `Load` and `Delete` only: a visit saves one picture.
     std::string FilenameToSave() const;
-    void Save(const std::string& name, const Bytes& png) const;  // loaded or not
+    /// Loaded or not. What the disk doesn't take is tried again at the next `Load`.
+    void Save(const std::string& name, const Bytes& png);
     void Delete(const std::string& name);
 
 private:
@@ -38,6 +40,7 @@ private:
     const std::string folder_;
     const unsigned maxFiles_;
     std::vector<Picture> pictures_;
+    std::map<std::string, Bytes> unsaved_;
 };
 
 }  // namespace game
