@@ -5,11 +5,18 @@
 namespace game {
 
 AppLanguages::AppLanguages(const Xml& languages, Assets& assets, const std::string& languagesBasePath) {
-    for (const Xml& language : languages.children("language")) {
+    const std::vector<Xml> all = languages.children("language");
+    const auto hasFlag = [&assets](const Xml& language) {
+        return assets.IsAssetAvailable(language.attribute("file"));
+    };
+    const auto substitute = std::ranges::find_if(all, hasFlag);
+    for (const Xml& language : all) {
         const auto index = static_cast<unsigned>(languages_.size());
+        // Without any flag nobody could change the language again.
+        const Xml& flag = hasFlag(language) || substitute == all.end() ? language : *substitute;
         languages_.push_back({lowerCase(language.attribute("name")),
                               languagesBasePath + "/" + language.attribute("path"),
-                              assets.AddAsset(language.attribute("file")), index});
+                              assets.AddAsset(flag.attribute("file")), index});
     }
     if (languages_.empty()) throw Error("data.xml has no languages");
     if (Loop::current().device().debugger && !IsLanguageExist("en")) {

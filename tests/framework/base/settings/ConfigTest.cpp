@@ -42,5 +42,16 @@ TEST(AppLanguages, FallBack) {
     EXPECT_EQ(&languages.NextLanguage(languages.Language("en")), &languages.Language("de"));
 }
 
+TEST(AppLanguages, AnotherFlagStandsWhereOneIsMissing) {
+    TestApp app;
+    Assets& assets = app.info->assets();
+    const AppLanguages languages(Xml::parse("<l><language name='sv' path='sv' file='flags/none.png'/>"
+                                            "<language name='de' path='de' file='flags/de.png'/></l>"),
+                                 assets, "assets");
+    const AssetPtr flag = assets.Asset(languages.Language("sv").flagAssetIndex);
+    flag->Load(app.scope, assets.globalAssetsPath());
+    EXPECT_TRUE(app.waitFor([&flag] { return flag->image() != nullptr; }));
+}
+
 }  // namespace
 }  // namespace game
