@@ -41,6 +41,7 @@ GlPainter::~GlPainter() = default;
 
 void GlPainter::show(Stage& stage) {
     if (window_.lost()) loseGraphics();
+    fit(stage);
     const Rect place = window_.place();
     graphics_->setScreen(place, stageWidth_, stageHeight_);
     zoom_ = place.width / stageWidth_;
@@ -54,6 +55,7 @@ void GlPainter::show(Stage& stage) {
 }
 
 BitmapPtr GlPainter::picture(Stage& stage) {
+    fit(stage);
     Texture::Pixels target(int(stageWidth_), int(stageHeight_), nullptr);
     begin(&target);
     drawTree(stage);
@@ -67,11 +69,10 @@ void GlPainter::drawTree(Stage& stage) {
     draw(stage.over());
 }
 
-void GlPainter::resize(double stageWidth, double stageHeight) {
-    stageWidth_ = stageWidth;
-    stageHeight_ = stageHeight;
-    window_.fit(stageWidth, stageHeight);
-    askForPicture();
+void GlPainter::fit(const Stage& stage) {
+    stageWidth_ = stage.stageWidth();
+    stageHeight_ = stage.stageHeight();
+    window_.fit(stageWidth_, stageHeight_);
 }
 
 void GlPainter::loseGraphics() {

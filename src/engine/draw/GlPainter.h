@@ -24,7 +24,6 @@ public:
 
     void show(Stage& stage) override;
     BitmapPtr picture(Stage& stage) override;
-    void resize(double stageWidth, double stageHeight) override;
     void loseGraphics() override;
     Point toStage(Point window) override { return window_.toStage(window); }
     void showKeyboard(bool shown) override { window_.showKeyboard(shown); }
@@ -47,6 +46,7 @@ private:
         int setting = 0;
     };
 
+    void fit(const Stage& stage);  // the app may have turned it since the window opened
     void begin(Texture::Pixels* target);
     void into(Texture::Pixels* target);
     void wipe(std::uint32_t colour);

@@ -52,8 +52,7 @@ public:
 
     virtual void show(Stage&) {}              // a round's last step: the tree and what lies over it
     virtual BitmapPtr picture(Stage& stage);  // the same as a picture; an empty one where none is drawn
-    virtual void resize(double /*stageWidth*/, double /*stageHeight*/) {}
-    virtual void loseGraphics() {}                          // as phones do: everything comes back
+    virtual void loseGraphics() {}            // as phones do: everything comes back
     virtual Point toStage(Point window) { return window; }  // of the mouse or a finger
     virtual void showKeyboard(bool) {}                      // a phone's, on the screen
     virtual int drawCalls() const { return 0; }             // of the last round

@@ -48,6 +48,15 @@ TEST_F(DrawingTest, PicturesLieWhereTheyBelong) {
     EXPECT_TRUE(looksLike(picture, {65, 5}, 0x8080ff));
 }
 
+TEST_F(DrawingTest, TheWholeStageIsSeenWhenTheAppTurnsIt) {
+    add<Quad>(50, 90, 10, 10, blue);
+    loop_.stage().resize(60, 100);
+    const BitmapPtr picture = loop_.picture();
+    EXPECT_EQ(picture->width(), 60);
+    EXPECT_EQ(picture->height(), 100);
+    EXPECT_TRUE(looksLike(picture, {55, 95}, blue));
+}
+
 TEST_F(DrawingTest, APartOfASheetKeepsItsUntrimmedPlace) {
     // The green square, once in the middle of 20 x 20 empty pixels.
     auto image = add<Image>(0, 0, Texture::part(sheet_, {10, 0, 10, 10}, {-5, -5, 20, 20}));
