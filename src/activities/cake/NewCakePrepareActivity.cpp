@@ -64,7 +64,7 @@ void NewCakePrepareActivity::AddShelfAndCake() {
     now_->cake = std::make_shared<LayeredCake>(juggler(), layout_, layers_, topLevel_);
     now_->cake->StandOn(now_->shelf->top());
     layer().addChild(now_->cake);
-    now_->toppings.emplace(base_, now_->cake->bounds(), [this] { ThrownAway(); });
+    now_->toppings.emplace(base_, now_->cake->bounds(), layer(), [this] { ThrownAway(); });
 }
 
 void NewCakePrepareActivity::AddControls() {

@@ -14,8 +14,8 @@ enum TrashFrame { WAITING, TAKING };
 
 }  // namespace
 
-Toppings::Toppings(NeededSheet base, Rect cake, std::function<void()> onThrownAway)
-    : base_(std::move(base)), cake_(cake), onThrownAway_(std::move(onThrownAway)) {}
+Toppings::Toppings(NeededSheet base, Rect cake, Container& layer, std::function<void()> onThrownAway)
+    : base_(std::move(base)), cake_(cake), layer_(layer), onThrownAway_(std::move(onThrownAway)) {}
 
 Toppings::~Toppings() {
     for (Topping& topping : toppings_)
@@ -25,6 +25,8 @@ Toppings::~Toppings() {
 void Toppings::Add(const DisplayPtr& candy) {
     Topping* topping = &toppings_.emplace_back();
     topping->candy = candy;
+    layer_.addChild(pile_);
+    pile_->addChild(candy);
     topping->drag.emplace([this, topping] { Lift(*topping); }, [this, topping] { Release(*topping); },
                           [this, topping] { Move(*topping); });
     topping->drag->StartTracking(candy);
@@ -32,10 +34,8 @@ void Toppings::Add(const DisplayPtr& candy) {
 
 void Toppings::Lift(Topping& topping) {
     topping.start = Point{topping.candy->x(), topping.candy->y()};
-    Container& layer = *topping.candy->parent();
-    const int place = layer.indexOf(*topping.candy);
     if (!trash_) trash_ = MakeTrash();
-    if (!trash_->parent() || layer.indexOf(*trash_) > place) layer.addChildAt(trash_, place - 1);
+    pile_->addChildAt(trash_, 0);
 }
 
 void Toppings::Move(Topping& topping) {

@@ -4,6 +4,7 @@
 #include <list>
 #include <optional>
 
+#include "engine/display/Pile.h"
 #include "framework/stage/needs/Needed.h"
 #include "framework/stage/touch/DragDropTracker.h"
 
@@ -12,10 +13,10 @@ namespace game::cake {
 /// The candies on the cake, which fingers move about on it. While any is held a trash can waits for it.
 class Toppings {
 public:
-    Toppings(NeededSheet base, Rect cake, std::function<void()> onThrownAway);
+    Toppings(NeededSheet base, Rect cake, Container& layer, std::function<void()> onThrownAway);
     ~Toppings();  // all stay where they are, and one that is held is put down
 
-    void Add(const DisplayPtr& candy);
+    void Add(const DisplayPtr& candy);  // on top of all in the layer
 
 private:
     struct Topping {
@@ -33,6 +34,8 @@ private:
 
     const NeededSheet base_;
     const Rect cake_;
+    Container& layer_;
+    const ContainerPtr pile_ = std::make_shared<Pile>();
     const std::function<void()> onThrownAway_;
     std::list<Topping> toppings_;
     ClipPtr trash_;  // one for all fingers

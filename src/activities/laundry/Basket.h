@@ -2,6 +2,7 @@
 
 #include "activities/laundry/Garments.h"
 #include "activities/laundry/Layout.h"
+#include "engine/display/Pile.h"
 
 namespace game::laundry {
 
@@ -16,7 +17,7 @@ public:
     const Rect place;  // where the layout has it
     const Kind kind;
     const ImagePtr back, front;
-    const ContainerPtr content = std::make_shared<Container>();
+    const ContainerPtr content = std::make_shared<Pile>();
 
     /// Its middle, moved by those shares of its size.
     Point Inside(double across, double down) const;

@@ -24,12 +24,13 @@ SortingPhase::SortingPhase(const Household& house, const Room& room, Chosen onCh
     arrow_->setVisible(false);
     Utils::AlignPivots(*arrow_);
 
+    sprite_->addChild(pile_);
     std::vector<std::string> dealt;
     Deal(Kind::white, dealt);
     Deal(Kind::color, dealt);
     Utils::RandomizeArray(dealt);
     for (const std::string& name : dealt) {
-        Piece& piece = pieces_.emplace_back(life(), heap_, *sprite_, name);
+        Piece& piece = pieces_.emplace_back(life(), heap_, *pile_, name);
         piece.Track([this](Piece& held) { ClothesStartDrag(held); },
                     [this](Piece& dropped) { ClothesStopDrag(dropped); });
         piece.StartTweenClotheColor(house_.clock);
@@ -80,6 +81,7 @@ void SortingPhase::ClothesStopDrag(Piece& piece) {
     if (piece.image->bounds().overlaps(side.basket->place)) return Accept(piece, side);
     house_.sounds.incorrectDrop.Play();
     piece.GoBack();
+    pile_->addChild(piece.image);
     piece.StartTweenClotheColor(house_.clock);
 }
 

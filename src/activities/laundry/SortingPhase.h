@@ -5,6 +5,7 @@
 #include "activities/laundry/Basket.h"
 #include "activities/laundry/Household.h"
 #include "activities/laundry/Piece.h"
+#include "engine/display/Pile.h"
 
 namespace game::laundry {
 
@@ -37,6 +38,7 @@ private:
 
     Layout& heap_;
     const Chosen onChosen_;
+    const ContainerPtr pile_ = std::make_shared<Pile>();
     std::list<Piece> pieces_;
     Side whiteBasket_, coloredBasket_;
     ImagePtr arrow_;

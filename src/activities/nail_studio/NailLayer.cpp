@@ -28,7 +28,7 @@ NailLayer::NailLayer(const Image& nailPicture, const TexturePtr& shine)
         addChild(Utils::CreateImage(shine, 0, 0, size_.x, size_.y));
         children().back()->name = "shine";
     }
-    firstSticker_ = childCount();
+    addChild(stickers_);
 
     Loop::current().left.listen(life(), [this] { keptPaint_ = paint_.picture(); });
     paint_.lost.listen(life(), [this] { RestorePaint(); });
@@ -49,12 +49,7 @@ void NailLayer::SetPattern(const ImagePtr& pattern) {
 
 void NailLayer::AddSticker(const DisplayPtr& sticker) {
     sticker->setPlace(sticker->x() - x(), sticker->y() - y());
-    addChild(sticker);
-}
-
-std::vector<DisplayPtr> NailLayer::stickers() const {
-    return {children().begin() + std::min(firstSticker_ + (pattern_ ? 1 : 0), childCount()),
-            children().end()};
+    stickers_->addChild(sticker);
 }
 
 void NailLayer::RestorePaint() {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/display/Pile.h"
 #include "engine/picture/RenderTexture.h"
 #include "framework/Common.h"
 
@@ -17,7 +18,7 @@ public:
     void Paint(Image& stamp, Point corner);      // a place beside the layer, in its parent
     void SetPattern(const ImagePtr& pattern);    // none takes it off
     void AddSticker(const DisplayPtr& sticker);  // from the layer's parent, where it lies
-    std::vector<DisplayPtr> stickers() const;
+    std::vector<DisplayPtr> stickers() const { return stickers_->children(); }
 
     bool isDecorated = false;  // for good, once anything was done to it
 
@@ -31,7 +32,7 @@ private:
     RenderTexture paint_;
     BitmapPtr keptPaint_;  // from when the app left the front
     ImagePtr pattern_;
-    int firstSticker_ = 0;  // among the children
+    const ContainerPtr stickers_ = std::make_shared<Pile>();
 };
 
 }  // namespace game::nail_studio

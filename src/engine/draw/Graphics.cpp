@@ -107,7 +107,7 @@ void Graphics::prepare(Texture::Pixels& pixels) {
     if (pixels.context != context_) create(pixels);
     if (!pixels.source || pixels.rows == pixels.height) return;
     fill(pixels, pixels.height);
-    pixels.source->rest();  // until another context asks for it
+    pixels.rest();  // until another context asks for it
 }
 
 bool Graphics::prepareSome(Texture::Pixels& pixels) {
@@ -115,7 +115,7 @@ bool Graphics::prepareSome(Texture::Pixels& pixels) {
     if (pixels.context != context_) create(pixels);
     fill(pixels, std::max(1, aRoundsPixels / pixels.width));
     if (pixels.rows < pixels.height) return false;
-    pixels.source->rest();
+    pixels.rest();
     return true;
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/picture/Silhouette.h"
 #include "engine/picture/Texture.h"
 
 namespace engine {
@@ -13,10 +16,13 @@ struct Texture::Pixels {
     Pixels& operator=(const Pixels&) = delete;
 
     void free();  // draws nothing from now on
+    void rest();  // all are on the graphics side: of the source only its silhouette stays at hand
+    const Silhouette& silhouette();
 
     int width, height;
     BitmapPtr source;  // none: drawn into
     bool freed = false;
+    std::optional<Silhouette> outline;  // once it was looked at
 
     // The painter's own.
     unsigned name = 0;                       // in the graphics context

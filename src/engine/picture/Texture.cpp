@@ -45,6 +45,16 @@ void Texture::Pixels::free() {
     if (auto* painter = Painter::current()) painter->forget(*this);
 }
 
+void Texture::Pixels::rest() {
+    silhouette();  // later its file would have to be decoded anew
+    source->rest();
+}
+
+const Silhouette& Texture::Pixels::silhouette() {
+    if (!outline) outline.emplace(width, std::as_const(*source).pixels());
+    return *outline;
+}
+
 Texture::Texture(std::shared_ptr<Pixels> pixels, Rect region, Rect frame)
     : pixels_(std::move(pixels)), region_(region), frame_(frame) {
     const double width = std::max(1, pixels_->width), height = std::max(1, pixels_->height);

@@ -146,6 +146,16 @@ TEST(Laundry, AGarmentIsSortedByItsColourAndTwoWrongOnesGoBackToTheirOwnPlaces) 
     EXPECT_FALSE(app.shown("machine_up"));
 }
 
+TEST(Laundry, FromTheHeapAFingerTakesTheGarmentThatItSees) {
+    LaundryApp app;
+    const Point onRedShirt{136, 720};  // and in the clear corner of white trousers that lie over it
+    const auto over = std::ranges::find_if(app.all("_dirty_"), [&](const ImagePtr& garment) {
+        return garment->boundsIn(app.loop.stage()).contains(onRedShirt);
+    });
+    ASSERT_EQ(app.kindOf(*over), Kind::white);
+    EXPECT_EQ(app.kindOf(app.loop.stage().under(onRedShirt)), Kind::color);
+}
+
 TEST(Laundry, TheMachineTakesItsStepsInOrderAndLeavesNothingBehind) {
     LaundryApp app;
     const Things heap = app.all("_dirty_");

@@ -1,5 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <numbers>
+
+#include <numbers>
+
+#include "engine/display/Image.h"
+#include "engine/display/Pile.h"
 #include "engine/display/Quad.h"
 #include "engine/display/Stage.h"
 #include "engine/display/Touches.h"
@@ -103,6 +109,53 @@ TEST_F(TouchTest, WhatIsMaskedAwayIsNotTouched) {
     EXPECT_EQ(touchedAt({160, 160}), "object") << "the mask itself takes no touch";
     object->removeFromParent();
     EXPECT_EQ(touchedAt({160, 160}), "mask") << "it masks nothing on the stage any more";
+}
+
+/// Painted in its left half, as a part of a sheet that was trimmed there, and at rest.
+ImagePtr halfPainted(std::string name) {
+    Bitmap drawn(128, 128);
+    for (int y = 20; y < 120; ++y)
+        for (int x = 12; x < 62; ++x) drawn.setPixel(x, y, 0xff'00'00'00);
+    const BitmapPtr sheet = Bitmap::decode(drawn.png());
+    sheet->rest();
+    const TexturePtr part =
+        Texture::part(Texture::from(sheet), {4, 12, 100, 116}, {-8, -12, 140, 140});  // painted from 16, 20
+    const auto image = std::make_shared<Image>(part);
+    image->name = std::move(name);
+    return image;
+}
+
+TEST_F(TouchTest, FromAPileAFingerTakesWhatItSees) {
+    quad("ground", 0, 0)->setWidth(768);
+    const ImagePtr below = halfPainted("below"), top = halfPainted("top");
+    const auto pile = std::make_shared<Pile>();
+    stage_->addChild(pile);
+    for (const ImagePtr& picture : {below, top}) pile->addChild(picture);
+    struct Case {
+        const char* what;
+        std::function<void()> place;  // both are painted from 16, 20 to 66, 120 of their own
+        Point finger;
+        const char* touched;
+    };
+    const Case cases[] = {
+        {"on its paint", [&] { below->setPlace(0, 0), top->setPlace(0, 0); }, {40, 40}, "top"},
+        {"in its clear part", [&] { below->setPlace(50, 0); }, {100, 40}, "below"},
+        {"just beside its paint, on another's", [] {}, {70, 40}, "below"},
+        {"just beside its paint", [&] { below->setPlace(600, 0); }, {76, 40}, "top"},
+        {"just beside its rectangle", [&] { top->setPlace(-16, 0); }, {60, 40}, "top"},
+        {"too far beside its paint", [] {}, {80, 40}, "ground"},
+        {"beside a large one's", [&] { top->setPlace(0, 0), top->setScale(4); }, {280, 96}, "top"},
+        {"too far beside a large one's", [] {}, {296, 96}, "ground"},
+        {"turned",
+         [&] { top->setScale(1), top->setPlace(200, 0), top->setRotation(std::numbers::pi / 2); },
+         {120, 40},
+         "top"},
+        {"in a turned one's clear part", [] {}, {120, 99}, "ground"},
+    };
+    for (const Case& test : cases) {
+        test.place();
+        EXPECT_EQ(touchedAt(test.finger), test.touched) << test.what;
+    }
 }
 
 TEST_F(TouchTest, TheWholeWayOfAFingerIsTold) {
