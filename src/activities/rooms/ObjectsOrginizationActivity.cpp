@@ -15,10 +15,18 @@ namespace {
 constexpr std::size_t MOST_IN_RIBBON = 10;  // further items stand in their places from the start
 constexpr std::size_t MOST_SHOWN = 5;
 constexpr double DONE_SECONDS = 1;
+constexpr double LEAST_TARGET = 80;  // design units, across and down: as closely as a child can aim
 
 unsigned AttributesOf(const Xml& xml) {
     return AnimationInterface::ANIMATION_HAS_OWN_BACKGROUND |
            (GlobalGameInfo::IsAdBannerAvailable(xml) ? AnimationInterface::ANIMATION_HAS_AD_BANNER : 0);
+}
+
+/// A thin thing, or its shadow, counts as one that a child can aim with.
+Rect AsTarget(const Rect& thing) {
+    const double least = LEAST_TARGET * DesignScale();
+    const double width = std::max(thing.width, least), height = std::max(thing.height, least);
+    return {thing.centre().x - width / 2, thing.centre().y - height / 2, width, height};
 }
 
 }  // namespace
@@ -113,9 +121,9 @@ ImagePtr ObjectsOrginizationActivity::InsertImage(std::size_t item, Picture pict
 
 bool ObjectsOrginizationActivity::ImageDrapStopped(const DisplayPtr& object) {
     const Image& shadow = *itemsImagesShadow_[unsignedFrom(object->name)];
-    const Rect target = shadow.bounds();
+    const Rect target = AsTarget(shadow.bounds());
     constexpr double ROUNDING = 1e-9;  // exactly half is not enough
-    if (SharedArea(target, object->boundsIn(layer())) / Area(target) <= 0.5 + ROUNDING) {
+    if (SharedArea(target, AsTarget(object->boundsIn(layer()))) / Area(target) <= 0.5 + ROUNDING) {
         incorrectSound_.Play();
         return false;
     }

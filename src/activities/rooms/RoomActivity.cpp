@@ -83,6 +83,7 @@ void RoomActivity::AddStillObjects() {
 
 void RoomActivity::OnCorrectDrop(const DisplayPtr& object) {
     itemMatchParticle_.Animate(juggler(), object, SPARKLE_SECONDS, {.animateOnStage = true});
+    if (const auto& sparkle = itemMatchParticle_.ParticleSystem()) Scaled(sparkle);
     dropCoins_ += coinsCounter_->flyCoinsPercent({0.8, 0.21}, object->bounds().centre());
 }
 

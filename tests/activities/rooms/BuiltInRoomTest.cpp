@@ -114,6 +114,22 @@ TEST(BuiltInRoom, OnlyMoreThanHalfOfItsOwnShadowTakesAnObject) {
     EXPECT_NEAR(flyer->x(), shadow.x, 0.01) << "it stays";
 }
 
+TEST(BuiltInRoom, AThinThingNeedsNoBetterAimThanOthers) {
+    RoomsApp app(CARD, RoomsApp::Only("cars_1"));
+    const auto isWrench = [](const DisplayPtr& item) { return item->name == "5"; };
+    while (std::ranges::none_of(app.inRibbon(), isWrench)) app.drop(app.inRibbon().front());
+    const std::vector<DisplayPtr> ribbon = app.inRibbon();
+    const DisplayPtr wrench = *std::ranges::find_if(ribbon, isWrench);
+    const Rect shadow = app.placeOf(app.shadowOf(wrench));
+    ASSERT_LT(shadow.height, 60);
+    for (const double beside : {41, 39}) {
+        app.player.press(app.placeOf(wrench).centre());
+        app.player.move({shadow.centre().x, shadow.bottom() - beside});
+        app.player.lift();
+        EXPECT_EQ(wrench->parent() == &app.room(), beside < 40) << beside;
+    }
+}
+
 TEST(BuiltInRoom, AThinThingIsCaughtAnywhereInItsSlot) {
     RoomsApp app(CARD, RoomsApp::Only("cars_1"));
     const std::string trafficLight = "0";
