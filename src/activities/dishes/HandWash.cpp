@@ -4,6 +4,7 @@
 
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
+#include "activities/common/corners/KeepInReach.h"
 #include "activities/dishes/Layouts.h"
 #include "framework/base/utils/Names.h"
 #include "framework/base/utils/Random.h"
@@ -143,7 +144,7 @@ void HandWash::onObjMove() {
 }
 
 void HandWash::onStopDrag() {
-    if (now_.moves < CLEANING_TIME) return;
+    if (now_.moves < CLEANING_TIME) return KeepInReach(*now_.sponge);
     spongeTracker_.StopTracking();
     now_.sponge->dispose();
     tap_.AwaitTouch([this] { OpenWaterClicked(); });

@@ -2,6 +2,7 @@
 
 #include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
+#include "activities/common/corners/KeepInReach.h"
 
 namespace game::doctor {
 
@@ -26,7 +27,7 @@ Plastering::Plastering(const NeededSheet& sheet, Container& layer, const Hand& h
       wound_(hand.WoundOnScreen()),
       sticker_(RandomSticker(sheet)),
       peel_([this] { PlasterToolStartTouchTracker(peel_.TouchStartPoint); }),
-      drag_([this] { PlasterStartTouchTracker(); }, [this] { PlasterTouchTracker(); },
+      drag_([this] { PlasterStartTouchTracker(); }, [this] { KeepInReach(*sticker_), PlasterTouchTracker(); },
             [this] { PlasterTouchTracker(); }) {
     sticker_->name = "sticker";
     sticker_->setScale(STICKER_SCALE * hand.woundScale());

@@ -1,6 +1,7 @@
 #include "activities/doctor/Tool.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/corners/KeepInReach.h"
 #include "framework/base/assets/ImageRect.h"
 
 namespace game::doctor {
@@ -38,7 +39,7 @@ void Tool::StartTracking(const Handling& handling, Worker work) {
         work({corner.x, corner.y, end.width * on_->width(), end.height * on_->height()}, isReleased);
     };
     drag_.emplace(
-        grip, [update] { update(true); }, [update] { update(false); });
+        grip, [this, update] { update(true), KeepInReach(*on_); }, [update] { update(false); });
     drag_->StartTracking(on_);
 }
 

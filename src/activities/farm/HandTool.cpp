@@ -1,6 +1,7 @@
 #include "activities/farm/HandTool.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/corners/KeepInReach.h"
 
 namespace game::farm {
 
@@ -15,7 +16,8 @@ HandTool::HandTool(const Field& field, ImagePtr image, Point button, const std::
     : clock_(field.clock),
       image_(std::move(image)),
       button_(button),
-      drag_([this, work] { flying_.end(), work(); }, work, work) {  // caught on its way, it stays in the hand
+      drag_([this, work] { flying_.end(), work(); },  // caught on its way, it stays in the hand
+            [this, work] { KeepInReach(*image_), work(); }, work) {
     const FarmingRowInfo& first = field.rows[0];
     clock_.tween(flying_, *image_, POP_OUT_SECONDS)
         .x(first.spots.back().ground.centre().x - image_->width() / 2)

@@ -1,6 +1,7 @@
 #include "activities/nail_studio/Filing.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/corners/KeepInReach.h"
 #include "activities/nail_studio/Strips.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 
@@ -32,7 +33,7 @@ Filing::Filing(Workbench& bench, HintManager& hint, bool& wasFileUsed, std::func
       file_(Scaled(bench.kit.assets.MakeImage("nail_file"), FILE_SCALE)),
       ground_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
       next_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
-      tracker_([this] { hint_.Stop(); }, [this] { ShowHint(); }, [this] { Moved(); }) {
+      tracker_([this] { hint_.Stop(); }, [this] { KeepInReach(*file_), ShowHint(); }, [this] { Moved(); }) {
     if (bench.kit.assets.has("filing_cloth")) LayCloth();
 
     ground_->name = "ground";

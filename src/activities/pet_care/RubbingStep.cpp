@@ -1,5 +1,7 @@
 #include "activities/pet_care/RubbingStep.h"
 
+#include "activities/common/corners/KeepInReach.h"
+
 namespace game::pet_care {
 
 RubbingStep::RubbingStep(Bath& bath, const Strip& strip, const char* firstTool)
@@ -7,6 +9,7 @@ RubbingStep::RubbingStep(Bath& bath, const Strip& strip, const char* firstTool)
       tool_(bath.play.images().getImage(firstTool)),
       drag_([this] { bath_.hint.Stop(); },
             [this] {
+                KeepInReach(*tool_);
                 ShowMoveHint();
                 LetGo();
             },

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
+#include "activities/common/corners/KeepInReach.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
@@ -127,7 +128,7 @@ void Showering::OnShowerMove(const Touch& touch) {
 }
 
 void Showering::LetGo() {
-    if (!rinse_.done()) return;
+    if (!rinse_.done()) return UpdateShower(WayIntoReach(head_->boundsIn(bath_.scene)));
     shower_->removeFromParent();
     SlideStripAway([this] { Done(); });
 }

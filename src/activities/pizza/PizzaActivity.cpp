@@ -3,6 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "activities/common/VitalLayouts.h"
+#include "activities/common/corners/KeepInReach.h"
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/pizza/Layouts.h"
 #include "framework/screens/scenes/GameBase.h"
@@ -44,7 +45,9 @@ PizzaActivity::PizzaActivity(const Xml& xml)
       plates_(PlatesLayout(xml), AboveBanner()),
       oven_(OvenLayout(xml), {.blocking = false}),
       garden_(GardenLayout(xml), AboveBanner()),
-      bottleTracker_(nullptr, nullptr, [this](const DisplayPtr& bottle) { OnTamatoToolMove(*bottle); }) {}
+      bottleTracker_(
+          nullptr, [](const DisplayPtr& bottle) { KeepInReach(*bottle); },
+          [this](const DisplayPtr& bottle) { OnTamatoToolMove(*bottle); }) {}
 
 void PizzaActivity::Run() {
     if (AdWrapperInterface* ads = gameInfo().adWrapper()) ads->Suspend();  // until a dough is chosen

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "framework/Common.h"
+
+namespace game {
+
+/// For things that stay where they are let go: the way back for one that lies mostly beside the stage, or on
+/// the back button, which it would block. Else none.
+Point WayIntoReach(const Rect& place);
+
+/// It may be turned; its parent stands at the stage's corner.
+void KeepInReach(DisplayObject& thing);
+
+}  // namespace game
