@@ -2,6 +2,7 @@
 
 #include "activities/common/Taps.h"
 #include "activities/common/corners/Corners.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
 
@@ -16,6 +17,10 @@ void OwnBackButton::Show(Scope& scope, Container& layer, std::function<void()> o
     PlaceBackButton(*button);
     layer.addChild(button);
     OnTap(scope, button, std::move(onTap));
+    layer.touched.listen(scope, [button](TouchEvent& event) {
+        for (const Touch& touch : event.allOn(event.listener))
+            if (touch.target != button && button->bounds().contains(touch.global)) IgnoreDoubleTap();
+    });
 }
 
 }  // namespace game

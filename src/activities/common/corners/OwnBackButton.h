@@ -8,6 +8,7 @@ namespace game {
 
 /// The button in the top-left corner of a game whose element says `back="buttons/back.png"`, and with it
 /// `own_back_button="true"`. It asks no question. Without `back` nothing is loaded or shown.
+/// What flies over it is tapped twice, as children do: the second tap is not the button's.
 ///
 ///     back_(needs(), xml)
 ///     ...
