@@ -25,6 +25,7 @@ constexpr double PLANE_WIDTH = 153 * AIRPLANE_SCALE, PLANE_HEIGHT = 172 * AIRPLA
 constexpr double SHOT_WIDTH = 42, SHOT_HEIGHT = 75;
 
 constexpr double PLANE_BOTTOM = 0.98;              // of the stage's height
+constexpr double OVERHANG = 0.5;                   // of the plane's width, on either side
 constexpr double AIRPLANE_START_MOTION_DELAY = 1;  // seconds for each leg of the way in
 constexpr double SHOT_FULL_PATH_DELAY_IN_MSEC = 2500, SHOT_SPACING = 1.2;
 constexpr double PLANE_LOOP_SECONDS = 1, BOOM_SECONDS = 4.0 / 3;
@@ -48,13 +49,7 @@ AirplaneWarAnimation::AirplaneWarAnimation(const Xml& xml)
       aliensSounds_(needs().Sounds(Required(xml, "aliens_sounds"))),
       engineSound_(needs().Sound(Required(xml, "airplane_sound"))),
       shootTimer_(juggler(), ShootDelay()),
-      drag_([this] { Grasp(); },
-            [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) {
-                Steer(touch), shootTimer_.stop();
-            },
-            [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) { Steer(touch); }) {
-    drag_.DisableLocationUpdate = true;
-}
+      drag_(OVERHANG, {.onHeld = [this] { Grasp(); }, .onLetGo = [this] { shootTimer_.stop(); }}) {}
 
 void AirplaneWarAnimation::Run() {
     layer().addChild(ScrollingSea(juggler(), run(), sheet_));
@@ -91,7 +86,7 @@ void AirplaneWarAnimation::FlyLeg(double toY, Point control, std::function<void(
 
 void AirplaneWarAnimation::StartWar() {
     flyingIn_.end();
-    drag_.StartTracking(now_.plane);
+    drag_.StartTracking(*now_.plane);
     shootTimer_.ticked.listen(run(), [this] { Shoot(); });
     StartShower(now_.plane, MINIMUM_ITEMS_TO_DROP, ShootDelay());
     hint_.Show(juggler(), layer(), *now_.plane);
@@ -135,13 +130,6 @@ void AirplaneWarAnimation::Grasp() {
     hint_.Held();
     shootTimer_.start(run());
     Shoot();
-}
-
-void AirplaneWarAnimation::Steer(const Touch* touch) {
-    if (!touch) return;
-    Clip& plane = *now_.plane;
-    const double half = plane.width() / 2;
-    plane.setX(std::clamp(plane.x() + touch->global.x - touch->previous.x, -half, StageWidth() - half));
 }
 
 void AirplaneWarAnimation::Shoot() {

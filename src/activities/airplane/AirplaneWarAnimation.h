@@ -1,8 +1,8 @@
 #pragma once
 
+#include "activities/common/SidewaysDrag.h"
 #include "activities/common/falling/ShowerGame.h"
 #include "activities/common/hints/SidewaysHint.h"
-#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::airplane {
 
@@ -28,7 +28,6 @@ private:
     void StartWar();
 
     void Grasp();
-    void Steer(const Touch* touch);
     void Shoot();
     void ShotLocationUpdated(const DisplayPtr& shot);
     void ShotCompleted(DisplayPtr shot);
@@ -46,7 +45,7 @@ private:
     } now_;
     SidewaysHint hint_{sheet_, "hand"};
     Timer shootTimer_;
-    DragDropTracker drag_;
+    SidewaysDrag drag_;
     Scope flyingIn_{&run()};
 };
 

@@ -16,14 +16,13 @@ constexpr double CAUGHT_SCALE = 0.7;
 
 Basket::Basket(const ImagePtr& back, const ImagePtr& front) {
     name = "basket";
-    buttonCursor = true;
     addChild(back);
     addChild(front);
     setPlace((StageWidth() - front->width()) / 2, GROUND * StageHeight() - front->height());
     const GlobalGameInfo& info = GameInfo::gloablGameInfo();
     if (info.isAdsEnabled())
         setY(StageHeight() - info.currentBannerHeight() - height() - ABOVE_BANNER * info.scaleY());
-    touched.listen(dragging_, [this](TouchEvent& event) { BasketTouched(event); });
+    drag_.StartTracking(*this);
 }
 
 void Basket::AddGiftToBasket(const DisplayPtr& gift) {
@@ -31,15 +30,6 @@ void Basket::AddGiftToBasket(const DisplayPtr& gift) {
     const Point place = SlotInBasket(gifts(), bounds(), gift->width());
     gift->setPlace(place.x, place.y);
     addChildAt(gift, childCount() - 1);
-}
-
-// Only one finger's step counts, and one that moves: a palm may rest on the basket.
-void Basket::BasketTouched(const TouchEvent& event) {
-    for (const Touch& touch : event.allOn(*this)) {
-        if (touch.phase != Touch::moved && touch.phase != Touch::ended) continue;
-        setX(std::max(0.0, std::min(x() + touch.global.x - touch.previous.x, StageWidth() - width())));
-        return;
-    }
 }
 
 }  // namespace game::helicopter

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/Common.h"
+#include "activities/common/SidewaysDrag.h"
 
 namespace game::helicopter {
 
@@ -11,12 +11,10 @@ public:
 
     void AddGiftToBasket(const DisplayPtr& gift);
     int gifts() const { return childCount() - 2; }
-    void StopDragging() { dragging_.end(); }
+    void StopDragging() { drag_.StopTracking(); }
 
 private:
-    void BasketTouched(const TouchEvent& event);
-
-    Scope dragging_{&life()};
+    SidewaysDrag drag_{0, {}};
 };
 
 }  // namespace game::helicopter

@@ -25,12 +25,10 @@ bool IsDown(const Touch& touch) { return touch.phase != Touch::hover && touch.ph
 
 Catcher::Catcher(const Supplies& supplies, Container& ground, Container& layer)
     : nahol_(supplies.MakeClip("bee_new_", SIZE)),
-      drag_([this] { isDragged_ = true; }, [this] { isDragged_ = false, KeepOnRow(); },
-            [this] { KeepOnRow(); }) {
+      drag_(0, {.onHeld = [this] { isDragged_ = true; }, .onLetGo = [this] { isDragged_ = false; }}) {
     AddHalf(ground, Side::left, leftPressed_);
     AddHalf(ground, Side::right, rightPressed_);
-    nahol_->setX((StageWidth() - width()) / 2);
-    KeepOnRow();
+    nahol_->setPlace((StageWidth() - width()) / 2, StageHeight() - nahol_->height());
     nahol_->stop();
     layer.addChild(nahol_);
     supplies.show.add(life_, *nahol_);
@@ -44,7 +42,7 @@ Rect Catcher::Head() const { return PartOf(nahol_->bounds(), HEAD); }
 
 void Catcher::AllowDrag(bool allowed) {
     isDragged_ = false;
-    allowed ? drag_.StartTracking(nahol_) : drag_.StopTracking();
+    allowed ? drag_.StartTracking(*nahol_) : drag_.StopTracking();
 }
 
 void Catcher::AddHalf(Container& ground, Side side, bool& pressed) {
@@ -67,10 +65,6 @@ void Catcher::Step() {
 
     const bool moves = isSteered || isDragged_;
     if (moves != nahol_->playing()) moves ? nahol_->play() : nahol_->stop();
-}
-
-void Catcher::KeepOnRow() {
-    nahol_->setPlace(std::clamp(x(), 0.0, StageWidth() - width()), StageHeight() - nahol_->height());
 }
 
 }  // namespace game::honey_levels

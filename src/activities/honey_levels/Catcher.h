@@ -1,7 +1,7 @@
 #pragma once
 
+#include "activities/common/SidewaysDrag.h"
 #include "activities/honey_levels/Supplies.h"
-#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::honey_levels {
 
@@ -28,10 +28,9 @@ public:
 private:
     void AddHalf(Container& ground, Side side, bool& pressed);
     void Step();
-    void KeepOnRow();
 
     const ClipPtr nahol_;
-    DragDropTracker drag_;
+    SidewaysDrag drag_;
     bool leftPressed_ = false, rightPressed_ = false, isDragged_ = false;
     Scope life_{nullptr};
 };

@@ -7,17 +7,18 @@ namespace game::honey_run {
 namespace {
 
 constexpr double WIDTH = 184, HEIGHT = 254;  // design units
+constexpr double OVERHANG = 0.5;             // of his width, on either side
 
 }  // namespace
 
 Catcher::Catcher(const ClipPtr& clip, Clock& clock, Container& layer, std::function<void()> onHeld)
     : clip_(Sized(clip, WIDTH, HEIGHT)),
-      drag_([this, on = &clock, onHeld] { clip_->play(), on->add(trotting_, *clip_), onHeld(); },
-            [this] { KeepOnRow(), StopNahol(); }, [this] { KeepOnRow(); }) {
-    clip_->setX((StageWidth() - width()) / 2);
-    KeepOnRow();
+      drag_(OVERHANG,
+            {.onHeld = [this, on = &clock, onHeld] { clip_->play(), on->add(trotting_, *clip_), onHeld(); },
+             .onLetGo = [this] { StopNahol(); }}) {
+    clip_->setPlace((StageWidth() - width()) / 2, StageHeight() - clip_->height());
     layer.addChild(clip_);
-    drag_.StartTracking(clip_);
+    drag_.StartTracking(*clip_);
 }
 
 Rect Catcher::CatchZone() const {
@@ -28,11 +29,6 @@ Rect Catcher::CatchZone() const {
 void Catcher::Stop() {
     drag_.StopTracking();
     StopNahol();
-}
-
-void Catcher::KeepOnRow() {
-    clip_->setPlace(std::clamp(clip_->x(), -width() / 2, StageWidth() - width() / 2),
-                    StageHeight() - clip_->height());
 }
 
 void Catcher::StopNahol() {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "activities/common/SidewaysDrag.h"
 #include "framework/stage/needs/Needed.h"
-#include "framework/stage/touch/DragDropTracker.h"
 
 namespace game::honey_run {
 
@@ -16,11 +16,10 @@ public:
     void Stop();             // for good
 
 private:
-    void KeepOnRow();
     void StopNahol();
 
     const ClipPtr clip_;
-    DragDropTracker drag_;
+    SidewaysDrag drag_;
     Scope trotting_{nullptr};
 };
 

@@ -1,0 +1,37 @@
+#include "activities/common/SidewaysDrag.h"
+
+#include "activities/common/Placing.h"
+
+namespace game {
+
+namespace {
+
+bool IsDown(const Touch& touch) { return touch.phase != Touch::hover && touch.phase != Touch::ended; }
+
+bool HasMoved(const Touch& touch) { return touch.phase == Touch::moved || touch.phase == Touch::ended; }
+
+}  // namespace
+
+SidewaysDrag::SidewaysDrag(double overhang, Handlers handlers)
+    : overhang_(overhang), handlers_(std::move(handlers)) {}
+
+void SidewaysDrag::StartTracking(DisplayObject& thing) {
+    isHeld_ = false;
+    thing.buttonCursor = true;
+    thing.touched.listen(tracking_.anew(), [this](TouchEvent& event) { Hear(event); });
+}
+
+void SidewaysDrag::Hear(TouchEvent& event) {
+    DisplayObject& thing = event.listener;
+    const std::vector<Touch> fingers = event.allOn(thing);
+    if (const auto leading = std::ranges::find_if(fingers, HasMoved); leading != fingers.end()) {
+        const double width = thing.width(), over = overhang_ * width;
+        thing.setX(std::clamp(thing.x() + leading->global.x - leading->previous.x, -over,
+                              StageWidth() - width + over));
+    }
+    const bool isHeld = std::ranges::any_of(fingers, IsDown);
+    if (isHeld == std::exchange(isHeld_, isHeld)) return;
+    if (const auto tell = isHeld ? handlers_.onHeld : handlers_.onLetGo) tell();  // it may drop the drag
+}
+
+}  // namespace game
