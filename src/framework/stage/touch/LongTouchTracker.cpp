@@ -1,5 +1,7 @@
 #include "framework/stage/touch/LongTouchTracker.h"
 
+#include "framework/stage/touch/ButtonClickTracker.h"
+
 namespace game {
 
 LongTouchTracker::LongTouchTracker(Handler onStartTouch, Handler onStopTouch)
@@ -25,9 +27,11 @@ void LongTouchTracker::Hear(TouchEvent& event) {
     if (!object) return;
     const Touch* touch = event.on(*object);
     touch_ = touch ? std::optional<Touch>(*touch) : std::nullopt;
-    if (!touch || touch->phase == Touch::ended) {
-        if (pressed_) Change(false, object);
-    } else if (touch->phase == Touch::began && !pressed_) {
+    const bool isBegun = touch && touch->phase == Touch::began;
+    if (pressed_ && (!touch || touch->phase == Touch::ended || !area_.contains(touch->global))) {
+        Change(false, object);
+    } else if (isBegun && !pressed_) {
+        area_ = object->boundsIn(Loop::current().stage()).grown(ButtonClickTracker::MAX_DRAG_DIST());
         Change(true, object);
     }
 }

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// Tells when a press on its object starts and ends; whoever owns it times the hold.
+/// Tells when a press on its object starts, and when it ends: the finger is lifted, or has strayed further
+/// from the object than a tap may. Whoever owns it times the hold.
 class LongTouchTracker {
 public:
     using Handler = Callback<const DisplayPtr&>;
@@ -26,6 +27,7 @@ private:
     std::weak_ptr<DisplayObject> object_;
     std::optional<Touch> touch_;
     bool pressed_ = false;
+    Rect area_;  // where the press may wander, in stage pixels
     Scope tracking_{nullptr};
 };
 

@@ -119,7 +119,11 @@ TEST_F(Trackers, AHoldOfASecondIsNoTap) {
     LongTouchTracker touch([&told] { told += "down "; }, [&told] { told += "up "; });
     touch.StartTracking(button);
     press(500, 500);
-    move(10, 10);  // it goes on while the finger slides
+    move(150, 500);  // it may stray as far as a tap
+    EXPECT_EQ(told, "tap hold down ");
+    move(140, 500);
+    EXPECT_EQ(told, "tap hold down up ");
+    move(500, 500);  // and doesn't come back
     lift();
     EXPECT_EQ(told, "tap hold down up ");
 }
