@@ -57,7 +57,8 @@ void Party::UnrollBunting() {
 
 void Party::DropStreamers(const ImagePtr& garland) {
     clock_.tween(life_, *garland, 1).alpha(1);
-    const ClipPtr streamers = OverStage(TimedClip(setup_.sheet, "sw_", 1));
+    const ClipPtr streamers = TimedClip(setup_.sheet, "sw_", 1);
+    Resize(*streamers, StageWidth(), StageWidth());
     streamers->touchable = false;
     layer_->addChild(streamers);
     clock_.add(life_, *streamers);
