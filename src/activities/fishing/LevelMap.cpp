@@ -22,8 +22,10 @@ constexpr double TILE_ASPECT = 1.064, TILE_PADDING = 0.1;    // of a cell's widt
 constexpr double STARS_LEFT = 15, STARS_BOTTOM = 14.0 / 15;  // design units; of a tile's height
 
 constexpr const char* ALL_STARS = "45";
-constexpr double TOTAL_Y = 104;                  // design units, its middle
+constexpr double TOTAL_Y = 104;  // design units, its middle; higher where the tiles begin higher
 constexpr double WON_AT = 0.42, ALL_AT = 0.785;  // the numbers' middles, of its width
+
+std::string NameOf(int level) { return "1lvl_" + std::to_string(level); }
 
 /// A tile: its number, or a lock, and the stars that were won on it.
 ContainerPtr LevelUnit(const Kit& kit, int level, bool opened) {
@@ -33,7 +35,7 @@ ContainerPtr LevelUnit(const Kit& kit, int level, bool opened) {
     CentreOn(*sign, ground->bounds().centre());
     stars->setPlace(STARS_LEFT * DesignScale(), STARS_BOTTOM * ground->height() - stars->height());
 
-    const ContainerPtr tile = NamedContainer("1lvl_" + std::to_string(level));
+    const ContainerPtr tile = NamedContainer(NameOf(level));
     tile->addChild(ground);
     tile->addChild(sign);
     tile->addChild(stars);
@@ -90,7 +92,9 @@ void LevelMap::ShowTiles(const Setup& setup) {
 
 void LevelMap::ShowTotal() {
     const ImagePtr frame = kit_.MakeImage("total_stars");
-    CentreOn(*frame, {StageWidth() / 2, TOTAL_Y * GameInfo::gloablGameInfo().scaleY()});
+    const double tilesTop = layer_->childNamed(NameOf(1))->bounds().y;
+    CentreOn(*frame, {StageWidth() / 2, std::min(TOTAL_Y * GameInfo::gloablGameInfo().scaleY(),
+                                                 tilesTop - frame->height() / 2)});
     layer_->addChild(frame);
     const auto show = [this, box = frame->bounds()](const char* name, const std::string& digits, double at) {
         const DisplayPtr number = kit_.MakeNumber(digits);
