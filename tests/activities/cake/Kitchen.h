@@ -1,18 +1,24 @@
 #pragma once
 
 #include "activities/common/Placing.h"
+#include "engine/display/Pile.h"
 #include "tests/activities/common/EvenRun.h"
 
 namespace game::cake {
 
 inline const Device TALL_PHONE = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340};
 
-/// What lies directly on a game's layer and has that in its name, from the bottom up.
+/// What lies on a game's layer, or in the pile there, and has that in its name, from the bottom up.
 inline std::vector<DisplayPtr> OnLayer(support::RealApp& app, std::string_view game, std::string_view part) {
     std::vector<DisplayPtr> found;
     const auto layer = std::static_pointer_cast<Container>(app.loop.stage().childNamed(game));
+    const auto collect = [&](const Container& parent) {
+        for (const DisplayPtr& child : parent.children())
+            if (child->name.find(part) != std::string::npos) found.push_back(child);
+    };
     for (const DisplayPtr& child : layer->children())
-        if (child->name.find(part) != std::string::npos) found.push_back(child);
+        if (const auto* pile = dynamic_cast<const Pile*>(child.get())) collect(*pile);
+    collect(*layer);
     return found;
 }
 

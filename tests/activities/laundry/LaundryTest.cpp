@@ -139,9 +139,9 @@ TEST(Laundry, AGarmentIsSortedByItsColourAndTwoWrongOnesGoBackToTheirOwnPlaces) 
         EXPECT_NE(heap[finger]->tint(), OWN_COLOUR);
     }
 
-    app.carry(heap[1], {384, 1050});  // it touches both baskets
+    app.carry(heap[0], {384, 1050});  // it touches both baskets
     app.player.seconds(0.3);
-    EXPECT_TRUE(heap[1]->within(*app.shown(KindName(app.kindOf(heap[1])) + "_basket")));
+    EXPECT_TRUE(heap[0]->within(*app.shown(KindName(app.kindOf(heap[0])) + "_basket")));
     app.choose(Kind::white);
     EXPECT_FALSE(app.shown("machine_up"));
 }
@@ -149,7 +149,8 @@ TEST(Laundry, AGarmentIsSortedByItsColourAndTwoWrongOnesGoBackToTheirOwnPlaces) 
 TEST(Laundry, FromTheHeapAFingerTakesTheGarmentThatItSees) {
     LaundryApp app;
     const Point onRedShirt{136, 720};  // and in the clear corner of white trousers that lie over it
-    const auto over = std::ranges::find_if(app.all("_dirty_"), [&](const ImagePtr& garment) {
+    const Things heap = app.all("_dirty_");
+    const auto over = std::ranges::find_if(heap, [&](const ImagePtr& garment) {
         return garment->boundsIn(app.loop.stage()).contains(onRedShirt);
     });
     ASSERT_EQ(app.kindOf(*over), Kind::white);

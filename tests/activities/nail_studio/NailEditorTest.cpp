@@ -115,8 +115,12 @@ TEST(NailEditor, StickersLieOnTopAndMoveUnderEveryToolButTheBrush) {
     Studio app;
     app.enterColouring();
     const auto layers = [&] {
+        const NailLayer& nail = *app.finger(1).ContnentSprite;
+        std::vector<DisplayPtr> all = nail.children();
+        all.pop_back();  // the pile of stickers
         std::string names;
-        for (const DisplayPtr& child : app.finger(1).ContnentSprite->children()) names += child->name + " ";
+        for (const DisplayPtr& layer : all) names += layer->name + " ";
+        for (const DisplayPtr& sticker : nail.stickers()) names += sticker->name + " ";
         return names;
     };
     app.choose("btn_sticker", "sticker_02");

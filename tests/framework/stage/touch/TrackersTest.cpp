@@ -123,7 +123,7 @@ TEST_F(Trackers, AHoldOfASecondIsNoTap) {
     EXPECT_EQ(told, "tap hold down ");
     move(140, 500);
     EXPECT_EQ(told, "tap hold down up ");
-    move(500, 500);  // and doesn't come back
+    move(150, 500);  // and doesn't come back
     lift();
     EXPECT_EQ(told, "tap hold down up ");
 }
