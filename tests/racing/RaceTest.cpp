@@ -153,12 +153,17 @@ TEST(Race, TheSpeedButtonsStopAtTheEnds) {
     EXPECT_EQ(events[1], "speed_down=2.2");
 }
 
-TEST(Race, TheHornRestsForTwoSecondsOfTheDrive) {
+TEST(Race, TheHornRestsForTwoSecondsThatBreaksDoNotCount) {
     RaceApp app;
     app.enter();
+    const auto horn = std::dynamic_pointer_cast<Clip>(app.player.find("horn_btn_mc"));
+    app.tap("horn_btn_mc");
+    EXPECT_EQ(horn->currentFrame(), 1);
+    app.rounds(130);
+    EXPECT_EQ(horn->currentFrame(), 0) << "also before the drive";
+
     app.drive();
     app.driveBesideTheRoad();
-    const auto horn = std::dynamic_pointer_cast<Clip>(app.player.find("horn_btn_mc"));
     app.tap("horn_btn_mc");
     EXPECT_EQ(horn->currentFrame(), 1);
     app.tap("pause_btn");

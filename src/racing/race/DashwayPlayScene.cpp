@@ -161,8 +161,9 @@ void DashwayPlayScene::ShopTapped() {
     if (dialogs_.ShowShop()) gameInfo().soundMngr().PlayClickSound();
 }
 
+/// The game clock stands until the car has entered.
 void DashwayPlayScene::HornTapped() {
-    if (headUp_.PressHorn(gameJuggler_)) sounds_.Play("horn_btn_sound");
+    if (headUp_.PressHorn(now_.entered ? gameJuggler_ : mainJuggler())) sounds_.Play("horn_btn_sound");
 }
 
 void DashwayPlayScene::ChangeSpeed(int levels, const char* event) {

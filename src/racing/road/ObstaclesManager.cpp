@@ -262,15 +262,16 @@ void ObstaclesManager::MagnetEffectEnd() {
     activity_.ClearMagnetMode();
 }
 
-/// They can hit the vehicle that has been longest in its lane.
+/// Each takes the first vehicle that it meets; all else it flies over.
 void ObstaclesManager::CheckRockets(std::vector<ObstacleInfo*>& items) {
     for (std::size_t i = triggeredRockets_.size(); i-- > 0;) {
         const DisplayPtr rocket = triggeredRockets_[i];
-        const auto target = std::find_if(items.begin(), items.end(), [](const ObstacleInfo* item) {
-            return item->ObsType() == ObstacleTypes::VEHICLE;
+        const bool hasLeft = rocket->y() <= 0;
+        const auto target = std::find_if(items.begin(), items.end(), [&](const ObstacleInfo* item) {
+            return item->ObsType() == ObstacleTypes::VEHICLE && IsHit(*item, *rocket);
         });
-        const bool hits = rocket->y() > 0 && target != items.end() && IsHit(**target, *rocket);
-        if (rocket->y() > 0 && !hits) continue;
+        const bool hits = !hasLeft && target != items.end();
+        if (!hasLeft && !hits) continue;
         triggeredRockets_.erase(triggeredRockets_.begin() + static_cast<std::ptrdiff_t>(i));
         rocket->dispose();
         if (!hits) continue;

@@ -405,7 +405,7 @@ TEST_F(ObstaclesManagerTest, TheMagnetPullsWhatIsNear) {
     EXPECT_EQ(told_.take(), "no magnet");
 }
 
-TEST_F(ObstaclesManagerTest, RocketsHitTheFirstVehicleOfTheirLane) {
+TEST_F(ObstaclesManagerTest, RocketsHitTheFirstVehicleThatTheyMeet) {
     registerOne(Types::VEHICLE, "car_1", 2);
     const auto fire = [this](double x) {
         const auto rocket = std::make_shared<Quad>(60, 100);
@@ -419,14 +419,22 @@ TEST_F(ObstaclesManagerTest, RocketsHitTheFirstVehicleOfTheirLane) {
         return told_.take();
     };
     car_->setX(-1000);  // out of their way
-    const ObstacleInfo& first = add();
-    while (!first.ObsFullyVisible()) step();
-    add();
+    const auto addTwo = [this] {
+        ObstacleInfo& first = add();
+        while (!first.ObsFullyVisible()) step();
+        return std::pair<ObstacleInfo&, ObstacleInfo&>(first, add());
+    };
+    addTwo();
     EXPECT_EQ(fire(LANES[1]), "");
     EXPECT_EQ(fire(LANES[0]), "hit");
     EXPECT_EQ(road_->ObstacleCount(), 1);
     EXPECT_EQ(fire(LANES[0]), "hit");
     EXPECT_EQ(shown(), 0);
+
+    const auto [overtaken, ahead] = addTwo();
+    put(overtaken, LANES[0], 1250);
+    put(ahead, LANES[0], 800);
+    EXPECT_EQ(fire(LANES[0]), "hit");
 }
 
 TEST_F(ObstaclesManagerTest, AtTheFinishEverythingShrinksAway) {
