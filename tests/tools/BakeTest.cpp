@@ -76,6 +76,8 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sheets/a.txt", "one 10 box:#fff | glow:9999", "a.txt:1: glow has no room"},
              {"sheets/a.txt", "one 10 text:", "a.txt:1: a text reads text:5"},
              {"sheets/a.txt", "one 10 art:mirror", "a.txt:1: art:mirror holds itself"},
+             {"art/square.svg", "<svg>\n<path>\n</svg>",
+              "b.txt:1: art:square is no sound SVG: Start-end tags mismatch in line 3"},
              {"sheets/a.txt", "/../../b.png 10 box:#fff", "a.txt:1: assets/global/../../b.png lies outside"},
              {"sounds/a.txt", "a.mp3\n  marimba c5*0", "a.txt:2: \"c5*0\" has no length"},
              {"sounds/a.txt", "a.mp3\n  marimba c5*99999", "a.txt:1: a sound has ten minutes at most"},
@@ -135,6 +137,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
         write("part.xml", "<part>\n<image file='no.png'/></part>");
         write("sheets/s.txt", "one 10 box:#fff");
         write("skeletons/a.txt", "leg 10 box:#fff");
+        if (std::string(file).starts_with("art/")) write("sheets/b.txt", "one 10 art:square");
         if (std::string(message).starts_with("b.png lies")) write("sheets/b.txt", "b.png 10 box:#fff");
         write(file, text);
         bake();
@@ -199,15 +202,20 @@ TEST_F(BakeTest, PathsAndImagesMayNameAllThatIsBaked) {
     EXPECT_NE(read("assets/global/pizza/smoke.pex").find("\"smoke.png\""), std::string::npos);
 }
 
-TEST_F(BakeTest, ADrawingThatARecipeNamesByItsPathIsWatchedToo) {
+TEST_F(BakeTest, ADrawingThatIsHeldByANameFromElsewhereIsWatchedToo) {
     const std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>";
-    write("art/card.svg", svg + "<image href='art:{scene}' width='9' height='9'/></svg>");
-    write("art/farm/hen.svg", svg + "<path d='M0 0h9v9z'/></svg>");
+    write("art/card.svg", svg +
+                              "<image href='art:{scene}' width='9' height='9'/>"
+                              "<image href='{sign=art:farm/egg}' width='9' height='9'/></svg>");
     write("sheets/cards.txt", "hen 10 art:card scene=farm/hen");
     write("data.xml", "<game/>");
-    bake();
-    write("art/farm/hen.svg", svg + "<path d='M0 0h5v9z'/></svg>");
-    EXPECT_EQ(bake().now, 1u) << faults_;
+    for (const char* drawing : {"art/farm/hen.svg", "art/farm/egg.svg"}) {
+        write("art/farm/hen.svg", svg + "<path d='M0 0h9v9z'/></svg>");
+        write("art/farm/egg.svg", svg + "<path d='M0 0h9v9z'/></svg>");
+        bake();
+        write(drawing, svg + "<path d='M0 0h5v9z'/></svg>");
+        EXPECT_EQ(bake().now, 1u) << drawing << faults_;
+    }
 }
 
 TEST_F(BakeTest, ADrawingWithASeeThroughGroupCanBeMirroredAndTurned) {

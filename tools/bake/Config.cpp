@@ -1,6 +1,5 @@
 #include "Config.h"
 
-#include <algorithm>
 #include <fstream>
 #include <pugixml.hpp>
 #include <sstream>
@@ -41,16 +40,12 @@ private:
         std::ostringstream bytes;
         bytes << in.rdbuf();
         auto text = bytes.str();
-        auto lineAt = [&](ptrdiff_t offset) {
-            return 1 + static_cast<int>(std::count(
-                           text.begin(), text.begin() + std::min<ptrdiff_t>(offset, std::ssize(text)), '\n'));
-        };
         pugi::xml_document source;
         auto result = source.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_fragment,
                                          pugi::encoding_utf8);
-        if (!result) return faults_.add({file.string(), lineAt(result.offset)}, result.description());
+        if (!result) return faults_.add({file.string(), lineAt(text, result.offset)}, result.description());
         copy(source, to, depth, [&](pugi::xml_node node) {
-            return Where{file.string(), lineAt(node.offset_debug())};
+            return Where{file.string(), lineAt(text, node.offset_debug())};
         });
     }
 

@@ -1,6 +1,5 @@
 #include "Drawings.h"
 
-#include <algorithm>
 #include <cstdlib>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -21,12 +20,13 @@ std::string read(const std::filesystem::path& file) {
 }
 
 /// {name}, {name+20}, {name-20}, {name=default}; other braces (style sheets) stay.
-std::string fillPlaceholders(const std::string& svg, const std::map<std::string, std::string>& values,
-                             const std::string& source, const Where& where) {
+std::string filled(const std::string& text, const std::map<std::string, std::string>& values,
+                   const std::string& source, const Where& where) {
+    if (text.find('{') == std::string::npos) return text;
     static const std::regex pattern(R"(\{([A-Za-z_]\w*)([+-]\d+)?(?:=([^{}]*))?\})");
     std::string out;
-    auto from = svg.cbegin();
-    for (std::sregex_iterator it(svg.begin(), svg.end(), pattern), end; it != end; ++it) {
+    auto from = text.cbegin();
+    for (std::sregex_iterator it(text.begin(), text.end(), pattern), end; it != end; ++it) {
         auto& match = *it;
         out.append(from, match[0].first);
         from = match[0].second;
@@ -37,21 +37,38 @@ std::string fillPlaceholders(const std::string& svg, const std::map<std::string,
         if (match[2].matched) value = color(value, where).shaded(std::stoi(match[2]) / 100.0).text();
         out += value;
     }
-    out.append(from, svg.cend());
+    out.append(from, text.cend());
     return out;
 }
 
-std::string attribute(const std::string& tag, const std::string& name) {
-    size_t at = tag.find(" " + name + "=");
-    if (at == std::string::npos) return "";
-    at += name.size() + 2;
-    return tag.substr(at + 1, tag.find(tag[at], at + 1) - at - 1);
+/// An id, and what refers to it, begin with `owner`.
+std::string owned(const std::string& attribute, std::string value, const std::string& owner) {
+    if (attribute == "id") return owner + value;
+    if (attribute.ends_with("href") && value.starts_with("#")) return value.insert(1, owner);
+    for (size_t at = 0; (at = value.find("url(#", at)) != std::string::npos;) value.insert(at += 5, owner);
+    return value;
 }
 
-/// Ids of a drawing that is put into another one must not meet those of its neighbours.
-std::string ownIds(const std::string& svg, int count) {
-    static const std::regex id(R"re((\sid=["']|url\(["']?#|href=["']#))re");
-    return std::regex_replace(svg, id, "$1d" + std::to_string(count) + "_");
+/// Puts what `change` makes of it in the place of each attribute and each text.
+template <class Change>
+void changeValues(pugi::xml_node node, const Change& change) {
+    for (auto attribute : node.attributes())
+        attribute.set_value(change(attribute.name(), attribute.value()).c_str());
+    if (node.type() == pugi::node_pcdata) node.set_value(change("", node.value()).c_str());
+    for (auto child : node.children()) changeValues(child, change);
+}
+
+/// The image becomes a group that holds the drawing in its place.
+void putInto(pugi::xml_node image, const pugi::xml_node& drawing) {
+    image.set_name("g");
+    image.remove_attribute("href");
+    auto held = image.append_copy(drawing);
+    for (auto name : {"x", "y", "width", "height", "preserveAspectRatio"}) {
+        auto given = image.attribute(name);
+        if (given || name != std::string("preserveAspectRatio")) held.remove_attribute(name);
+        if (given) held.append_copy(given);
+        image.remove_attribute(given);
+    }
 }
 
 }  // namespace
@@ -96,7 +113,6 @@ void Drawings::openCollection(const Where& where) {
 }
 
 std::string Drawings::fromCollection(const std::string& name, const Where& where) {
-    std::lock_guard lock(mutex_);
     openCollection(where);
     auto alias = aliases_.find(name);
     auto body = bodies_.find(alias != aliases_.end() ? alias->second : name);
@@ -116,58 +132,56 @@ std::filesystem::path Drawings::fileOf(const std::string& source) const {
 
 std::string Drawings::text(const std::string& source, const Where& where) {
     if (source.starts_with("noto:")) return fromCollection(source.substr(5), where);
+    auto file = fileOf(source);
+    if (!std::filesystem::exists(file)) throw Fault(where, "no drawing " + file.string());
+    return read(file);
+}
+
+const pugi::xml_document& Drawings::original(const std::string& source, const Where& where) {
     std::lock_guard lock(mutex_);
-    auto& text = files_[source];
-    if (text.empty()) {
-        auto file = fileOf(source);
-        if (!std::filesystem::exists(file)) throw Fault(where, "no drawing " + file.string());
-        text = read(file);
+    if (auto known = originals_.find(source); known != originals_.end()) return known->second;
+    auto svg = text(source, where);
+    pugi::xml_document drawing;
+    if (auto result = drawing.load_string(svg.c_str()); !result)
+        throw Fault(where, source + " is no sound SVG: " + result.description() + " in line " +
+                               std::to_string(lineAt(svg, result.offset)));
+    return originals_[source] = std::move(drawing);
+}
+
+pugi::xml_document Drawings::composed(const std::string& source,
+                                      const std::map<std::string, std::string>& values, const Where& where,
+                                      int depth) {
+    if (depth > 10) throw Fault(where, source + " holds itself");
+    pugi::xml_document drawing;
+    drawing.reset(original(source, where));
+    if (source.starts_with("noto:")) return drawing;
+    changeValues(drawing, [&](const std::string&, const std::string& value) {
+        return filled(value, values, source, where);
+    });
+    int count = 0;
+    for (auto& found :
+         drawing.select_nodes("//image[starts-with(@href, 'art:') or starts-with(@href, 'noto:')]")) {
+        auto image = found.node();
+        auto inner = values;
+        for (auto attribute : image.attributes())
+            if (std::string name = attribute.name(); name.starts_with("data-"))
+                inner[name.substr(5)] = attribute.value();
+        auto held = composed(image.attribute("href").value(), inner, where, depth + 1);
+        // Its ids must not meet those of its neighbours.
+        changeValues(held, [owner = "d" + std::to_string(++count) + "_"](const std::string& attribute,
+                                                                         const std::string& value) {
+            return owned(attribute, value, owner);
+        });
+        putInto(image, held.document_element());
     }
-    return text;
+    return drawing;
 }
 
 std::string Drawings::svg(const std::string& source, const std::map<std::string, std::string>& values,
-                          const Where& where, int depth) {
-    if (depth > 10) throw Fault(where, source + " holds itself");
-    auto svg = text(source, where);
-    if (source.starts_with("noto:")) return svg;
-    svg = fillPlaceholders(svg, values, source, where);
-
-    static const std::regex image(
-        R"re(<image\b[^>]*\shref=["']((?:noto|art):[^"']+)["'][^>]*?(/>|>\s*</image>))re");
-    std::string out;
-    auto from = svg.cbegin();
-    int count = 0;
-    for (std::sregex_iterator it(svg.begin(), svg.end(), image), end; it != end; ++it) {
-        auto& match = *it;
-        out.append(from, match[0].first);
-        from = match[0].second;
-        auto tag = match[0].str();
-        std::replace(tag.begin(), tag.end(), '\n', ' ');
-        auto inner = values;
-        static const std::regex given(R"re(\sdata-(\w+)=["']([^"']*)["'])re");
-        for (std::sregex_iterator value(tag.begin(), tag.end(), given); value != end; ++value)
-            inner[(*value)[1]] = (*value)[2];
-        auto drawing = ownIds(this->svg(match[1], inner, where, depth + 1), ++count);
-        drawing.erase(0, drawing.find("<svg"));
-        std::string place = "<svg";
-        for (auto name : {"x", "y", "width", "height"})
-            if (auto value = attribute(tag, name); !value.empty())
-                place += " " + std::string(name) + "=\"" + value + "\"";
-        auto head = drawing.substr(0, drawing.find('>'));
-        auto fit = attribute(tag, "preserveAspectRatio");
-        if (fit.empty()) fit = attribute(head, "preserveAspectRatio");
-        if (!fit.empty()) place += " preserveAspectRatio=\"" + fit + "\"";
-        static const std::regex placing(R"re(\s(x|y|width|height|preserveAspectRatio)=["'][^"']*["'])re");
-        head = std::regex_replace(head, placing, "");
-        out += "<g";
-        for (auto name : {"id", "transform", "opacity", "style", "class", "filter", "clip-path"})
-            if (auto value = attribute(tag, name); !value.empty())
-                out += " " + std::string(name) + "=\"" + value + "\"";
-        out += ">" + place + head.substr(4) + drawing.substr(drawing.find('>')) + "</g>";
-    }
-    out.append(from, svg.cend());
-    return out;
+                          const Where& where) {
+    std::ostringstream text;
+    composed(source, values, where, 0).save(text, "", pugi::format_raw | pugi::format_no_declaration);
+    return text.str();
 }
 
 std::string Drawings::state(const std::string& source) {
@@ -179,10 +193,10 @@ std::string Drawings::state(const std::string& source) {
     if (auto known = states_.find(source); known != states_.end()) return known->second;
     states_[source] = "";  // a drawing that holds itself ends here
     auto text = read(fileOf(source));
-    static const std::regex held(R"re(["']((?:noto|art):[^"']+)["'])re");
+    static const std::regex held(R"re((?:noto|art):(?:[^"'{}\s]|\{[^{}]*\})+)re");  // also {motif=noto:star}
     std::string all = text;
     for (std::sregex_iterator it(text.begin(), text.end(), held), end; it != end; ++it)
-        for (auto& name : meantBy((*it)[1])) all += state(name);
+        for (auto& name : meantBy(it->str())) all += state(name);
     return states_[source] = all;
 }
 

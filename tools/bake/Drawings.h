@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <pugixml.hpp>
 #include <set>
 #include <string>
 #include <vector>
@@ -23,7 +24,7 @@ public:
     /// The drawing as SVG text, its placeholders filled: {paint}, {paint-20} (darker by 20 %), {paint+30}
     /// (lighter), {eyes=1} (with a default). Drawings within it (<image href="noto:...">) are put in.
     std::string svg(const std::string& source, const std::map<std::string, std::string>& values,
-                    const Where& where, int depth = 0);
+                    const Where& where);
 
     const std::filesystem::path& content() const { return content_; }
 
@@ -37,6 +38,9 @@ public:
     std::vector<std::string> find(const std::string& part);
 
 private:
+    pugi::xml_document composed(const std::string& source, const std::map<std::string, std::string>& values,
+                                const Where& where, int depth);
+    const pugi::xml_document& original(const std::string& source, const Where& where);
     std::string text(const std::string& source, const Where& where);
     std::string fromCollection(const std::string& name, const Where& where);
     bool isInstalled() const;
@@ -47,7 +51,8 @@ private:
     std::filesystem::path content_;
     std::filesystem::path home_, collection_;  // the app's content folder, also when the tests' app is baked
     std::mutex mutex_;
-    std::map<std::string, std::string> bodies_, aliases_, files_, states_;
+    std::map<std::string, pugi::xml_document> originals_;
+    std::map<std::string, std::string> bodies_, aliases_, states_;
     bool opened_ = false;
     std::once_flag filesRead_;
     std::shared_ptr<const PictureFiles> pictureFiles_;

@@ -4,6 +4,11 @@
 
 namespace bake {
 
+int lineAt(const std::string& text, std::size_t offset) {
+    auto end = text.begin() + static_cast<std::ptrdiff_t>(std::min(offset, text.size()));
+    return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
+}
+
 void Faults::add(const std::string& message) {
     std::lock_guard lock(mutex_);
     messages_.push_back(message);

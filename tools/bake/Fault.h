@@ -1,5 +1,6 @@
 #pragma once
 #include <compare>
+#include <cstddef>
 #include <mutex>
 #include <stdexcept>
 #include <string>
@@ -13,6 +14,9 @@ struct Where {
     int line = 0;
     auto operator<=>(const Where&) const = default;
 };
+
+/// The line of a file in which a byte of its text stands.
+int lineAt(const std::string& text, std::size_t offset);
 
 /// What is wrong with a recipe; its text reads "file:line: reason".
 class Fault : public std::runtime_error {

@@ -1,6 +1,5 @@
 #include "SkeletonJob.h"
 
-#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -45,7 +44,7 @@ private:
             auto figure = Json::parse(text_);
             if (figure.is_object()) return figure;
         } catch (const Json::parse_error& error) {
-            throw Fault({file_, lineAt(error.byte)}, "no sound JSON");
+            throw Fault({file_, lineAt(text_, error.byte)}, "no sound JSON");
         }
         throw Fault({file_, 1}, "a figure is an object: {...}");
     }
@@ -63,14 +62,10 @@ private:
         }
     }
 
-    int lineAt(size_t offset) const {
-        auto end = text_.begin() + static_cast<long>(std::min(offset, text_.size()));
-        return 1 + static_cast<int>(std::count(text_.begin(), end, '\n'));
-    }
-
     void need(const std::string& kind, const Names& names, const std::string& name) const {
         if (!names.contains(name))
-            throw Fault({file_, lineAt(text_.find('"' + name + '"'))}, "there is no " + kind + " " + name);
+            throw Fault({file_, lineAt(text_, text_.find('"' + name + '"'))},
+                        "there is no " + kind + " " + name);
     }
 
     void needPicture(const std::string& name) const {
