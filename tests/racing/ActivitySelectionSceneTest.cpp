@@ -93,12 +93,13 @@ TEST(ActivitySelectionScene, CoinsFromTheCountersShopAreKeptThoughTheChildLeaves
         {
             RealApp app("", toys.setup());
             before = Coins();
-            app.play({"games", "tap coins_counter", "wait stall", "back", "wait scene start_scene", "games"});
+            app.play({"games", "tap coins_counter", "wait stall", "back", "back", "wait scene start_scene",
+                      "games"});
             app.play({"tap coins_counter", "seconds 1", "tap rewarded_video_coins_30", "ads reward"});
             if (app.loop.adStandIn()->onScreen()) app.play({"ads close"});
             app.play({"wait flying_coin 1", "seconds 1.2"});
             ASSERT_LT(Coins(), before + 30);
-            app.play({leaving, "seconds 0.5"});
+            app.play({leaving, leaving, "seconds 0.5"});
         }
         RealApp restarted("", toys.setup());
         EXPECT_EQ(Coins(), before + 30) << leaving;

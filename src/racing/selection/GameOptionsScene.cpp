@@ -155,8 +155,6 @@ void GameOptionsScene::RemoveEventsListners() {
     mapStrip_->RemoveEventsListners();
 }
 
-bool GameOptionsScene::BackButtonClicked() { return !ClosePopups() && AdScene::BackButtonClicked(); }
-
 void GameOptionsScene::RemoveSceneObjects() {
     ClosePopups();
     layout_.CloseDialog();
@@ -238,7 +236,8 @@ bool GameOptionsScene::IsMapLocked(unsigned map) const {
 }
 
 void GameOptionsScene::OfferFor(unsigned price) {
-    (GameScore::Instance().TotalNumOfCoins() >= price ? confirmation_ : notEnoughCoins_).ShowDialog();
+    (GameScore::Instance().TotalNumOfCoins() >= price ? confirmation_ : notEnoughCoins_)
+        .ShowDialog({.wayOut = "exit_btn"});
 }
 
 void GameOptionsScene::GeneralHandler(const std::string& control) {
@@ -247,11 +246,9 @@ void GameOptionsScene::GeneralHandler(const std::string& control) {
     if (isAccepted) mapStrip_->parent() ? PurchaseCurrentMap() : PurchaseCurrentVehicle();
 }
 
-bool GameOptionsScene::ClosePopups() {
-    const bool wasOpen = confirmation_.IsActive() || notEnoughCoins_.IsActive();
+void GameOptionsScene::ClosePopups() {
     confirmation_.CloseDialog();
     notEnoughCoins_.CloseDialog();
-    return wasOpen;
 }
 
 void GameOptionsScene::PurchaseCurrentVehicle() {

@@ -18,7 +18,6 @@ public:
     void AddSceneObjects() override;
     void AddEventsListners() override;
     void RemoveEventsListners() override;
-    bool BackButtonClicked() override;
     void RemoveSceneObjects() override;
     void Unload(bool peformSafeUnloadOnly) override;
 
@@ -60,7 +59,7 @@ private:
     void ShowStep(bool isMapStep);
     void HideTypeButtons();
     void ShowTypeButtons();
-    bool ClosePopups();  // false: none was open
+    void ClosePopups();
 
     Dialog layout_, confirmation_, notEnoughCoins_;
     const Prices vehiclePrices_, mapPrices_;

@@ -92,15 +92,6 @@ void ItemSelectionScene::RemoveSceneObjects() {
     ChallengesSliderScene::RemoveSceneObjects();
 }
 
-bool ItemSelectionScene::BackButtonClicked() {
-    for (Dialog* popup : {&confirmation_, &notEnoughCoins_}) {
-        if (!popup->IsActive()) continue;
-        popup->CloseDialog();
-        return false;
-    }
-    return ChallengesSliderScene::BackButtonClicked();
-}
-
 // Taps
 
 void ItemSelectionScene::ChallengeClicked(const DisplayPtr& card) {
@@ -119,8 +110,8 @@ void ItemSelectionScene::LockedItemClicked(unsigned index) {
                                            {{"id", std::to_string(index)}});
     PlayClickSound();
     if (isPaidByVideo_) return ShowRewardedVideo();
-    if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog();
-    Dialog::Showing showing;
+    Dialog::Showing showing{.wayOut = "exit_btn"};
+    if (GameScore::Instance().TotalNumOfCoins() >= Price(index)) return confirmation_.ShowDialog(showing);
     if (!GameInfo::gloablGameInfo().HasRewardedVideo()) showing.hiddenPositions = {"rewarded_video_btn"};
     notEnoughCoins_.ShowDialog(showing);
 }

@@ -12,7 +12,6 @@ public:
 
     void AddSceneObjects() override;
     void RemoveSceneObjects() override;
-    bool BackButtonClicked() override;
     void SetCurrentPage(unsigned page) { currentPageIndex_ = page; }  // to open next time, once
 
 protected:

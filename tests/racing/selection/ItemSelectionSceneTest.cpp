@@ -104,7 +104,7 @@ TEST_F(ItemSelectionTest, ACoinShortDoesNot) {
         EXPECT_FALSE(isShown("accept_btn"));
         EXPECT_TRUE(isShown("exit_btn"));
         EXPECT_EQ(isShown("rewarded_video_btn"), hasVideo);
-        EXPECT_FALSE(app->scene().BackButtonClicked()) << "the back key closes the question only";
+        EXPECT_FALSE(app->game->BackButtonHandler()) << "the back key closes the question only";
         EXPECT_FALSE(isShown("exit_btn"));
         EXPECT_EQ(coins(), 39u);
         tap("0");

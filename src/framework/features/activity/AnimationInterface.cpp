@@ -1,6 +1,7 @@
 #include "framework/features/activity/AnimationInterface.h"
 
 #include "framework/base/services/RateWrapper.h"
+#include "framework/base/utils/BackKey.h"
 #include "framework/features/info/Screens.h"
 #include "framework/features/supplies/Supplies.h"
 #include "framework/stage/touch/DoubleTap.h"
@@ -157,7 +158,8 @@ void AnimationInterface::Resume() {
 void AnimationInterface::HearKey(Key& key) {
     if (key.code != Key::back) return;
     key.consumed = true;
-    if (Screens::Current().HWClickEnabled) HWBackHandler();  // else a dialog asks something
+    if (!Screens::Current().HWClickEnabled) return;  // a dialog asks something
+    if (!BackKey::Press()) HWBackHandler();
 }
 
 void AnimationInterface::HWBackHandler() {

@@ -50,7 +50,7 @@ void ParentControlPopup::Show(Scope& scope, std::function<void()> doneCallback,
     onEnd_.Keep(scope, [doneCallback, onUnanswered](bool isRight) {
         if (const auto& callback = isRight ? doneCallback : onUnanswered) callback();
     });
-    ShowDialog({.onClose = [this] { onEnd_.Tell(isRight_); }, .playAnimation = true});
+    ShowDialog({.onClose = [this] { onEnd_.Tell(isRight_); }, .playAnimation = true, .wayOut = "exit"});
 }
 
 void ParentControlPopup::OnSpritesheetLoadComplete(std::function<void()> onComplete) {

@@ -76,8 +76,10 @@ void RateUsDialog::Show() {
     const auto shown = [this] {
         stars_.BackgroundObject()->removedFromStage.listen(showing_, [this] { Close(); });
     };
-    stars_.ShowDialog(
-        {.onClose = [this] { showing_.end(); }, .onLoadComplete = shown, .enableTouchOnAllChilds = true});
+    stars_.ShowDialog({.onClose = [this] { showing_.end(); },
+                       .onLoadComplete = shown,
+                       .enableTouchOnAllChilds = true,
+                       .wayOut = "exit_pop_up"});
 }
 
 void RateUsDialog::Rate(int stars) {
@@ -119,7 +121,8 @@ void RateUsDialog::AskForFeedback() {
     feedback_.ShowDialog({.hiddenPositions = {"response_bg", "response"},
                           .onClose = [this] { Close(); },
                           .onLoadComplete = [this] { input_->focus(); },
-                          .enableTouchOnAllChilds = true});
+                          .enableTouchOnAllChilds = true,
+                          .wayOut = "exit_pop_up"});
 }
 
 void RateUsDialog::Submit() {

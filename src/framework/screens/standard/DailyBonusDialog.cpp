@@ -87,11 +87,13 @@ void DailyBonusDialog::Show() {
     dialog_.SetAtlas(sheet_.atlas());
     dialog_.Centralize();
     dialog_.Init(handlers, cells);
-    dialog_.ShowDialog({.onLoadComplete = [this, current] {
-        AnimationColllection::PumpForever(Loop::current().clock(), showing_.anew(), *current, PULSE_SCALE,
-                                          PULSE_SECONDS);
-        Raise(now_.counter);
-    }});
+    dialog_.ShowDialog({.onLoadComplete =
+                            [this, current] {
+                                AnimationColllection::PumpForever(Loop::current().clock(), showing_.anew(),
+                                                                  *current, PULSE_SCALE, PULSE_SECONDS);
+                                Raise(now_.counter);
+                            },
+                        .wayOut = CurrentDay()});
 }
 
 DisplayPtr DailyBonusDialog::MakeCell(const Xml& day) const {

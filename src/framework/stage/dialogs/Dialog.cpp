@@ -1,6 +1,7 @@
 #include "framework/stage/dialogs/Dialog.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/BackKey.h"
 #include "framework/stage/dialogs/PricedObjects.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
@@ -15,7 +16,7 @@ std::shared_ptr<Quad> MakeGround() {
     const Stage& stage = GlobalGameInfo::Instance().stage();
     auto ground = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
     ground->setAlpha(0.5);
-    ground->name = "dialog_ground";
+    ground->name = Dialog::GROUND;
     return ground;
 }
 
@@ -66,6 +67,8 @@ void Dialog::ShowDialog(Showing showing) {
     onClose_ = showing.onClose;
     onFailure_ = showing.onFailure;
     parentSprite_ = showing.parentSprite;
+    if (!showing.wayOut.empty())
+        BackKey::Take(backKey_.anew(), [this, name = showing.wayOut] { TapWayOut(name); });
     LoadFor(showing_, [this, showing] {
         CloseIfItFails([&] { Build(showing); });
         if (showing.onLoadComplete) showing.onLoadComplete();
@@ -135,7 +138,10 @@ void Dialog::Build(const Showing& showing) {
         for (const std::string& name : positioner_->OrderedPositionNames())
             if (parent_ || !positioner_->GetAssetPosition(name)->OwnsImage()) positioner_->Animate(name);
     if (const DisplayPtr background = BackgroundObject())
-        background->removedFromStage.listen(showing_, [this] { active_ = false; });
+        background->removedFromStage.listen(showing_, [this] {
+            active_ = false;
+            backKey_.end();
+        });
 }
 
 void Dialog::AddToScreen(const DisplayPtr& object) const {
@@ -238,8 +244,21 @@ void Dialog::PlayEntranceEffect() {
 
 // Closing
 
+/// A button that takes no taps just now takes no key either.
+void Dialog::TapWayOut(const std::string& name) {
+    if (load_) return;
+    for (const auto& tracker : trackers_) {
+        const DisplayPtr object = tracker->TrackedObject();
+        if (!object || object->name != name) continue;
+        if (object->touched.heard()) tracker->InvokeButtonClickHandler();
+        return;
+    }
+    CloseDialog();  // its sheet lacks the picture
+}
+
 void Dialog::TakeDown() {
     showing_.end();
+    backKey_.end();
     trackers_.clear();
     tuning_ = nullptr;
     if (ground_) ground_->removeFromParent();

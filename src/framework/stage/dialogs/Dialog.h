@@ -49,6 +49,7 @@ public:
               OrNone<Numbers> numericFields = {}, ButtonClickTracker::Handler defaultHandler = nullptr,
               OrNone<std::vector<std::string>> defaultHandlerPosNames = {});
 
+    static constexpr const char* GROUND = "dialog_ground";  // the name of what dims all behind it
     struct Showing {
         std::vector<std::string> hiddenPositions = {};
         std::function<void()> onClose = nullptr;
@@ -57,6 +58,7 @@ public:
         bool playAnimation = false;           // entry animations also within a parent
         bool enableTouchOnAllChilds = false;
         std::function<void()> onFailure = nullptr;  // it can't be shown, and has closed with an error
+        std::string wayOut = "";  // the object that the back key taps; none: the key isn't the dialog's
     };
     void ShowDialog() { ShowDialog(Showing{}); }
     void ShowDialog(Showing showing);
@@ -109,6 +111,7 @@ private:
     void AddCost(const std::string& name, ButtonClickTracker& tracker);
     void AddToScreen(const DisplayPtr& object) const;
     void PlayEntranceEffect();
+    void TapWayOut(const std::string& name);
 
     std::unique_ptr<AssetsPositionerInfo> positioner_;
     std::unique_ptr<AtlasLoader> sheet_;
@@ -137,6 +140,7 @@ private:
     std::vector<ImagePtr> images_;
     Scope loading_{nullptr};
     Scope showing_{nullptr};
+    Scope backKey_{nullptr};
 };
 
 }  // namespace game

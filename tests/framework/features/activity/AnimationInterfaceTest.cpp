@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/base/utils/BackKey.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -138,6 +139,14 @@ TEST_F(Activities, TheBackKeyCompletesAfterASecond) {
     EXPECT_EQ(completed, 1);
     EXPECT_FALSE(app.loop.over());
     app.game->HWClickEnabled = true;
+
+    start(bubble);
+    int taken = 0;
+    BackKey::Take(app.scope, [&taken] { ++taken; });  // one that it closes
+    back();
+    app.run(1.5);
+    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(taken, 1);
 }
 
 TEST_F(Activities, TheMainClockOutlivesAPurgeOfTheLoops) {

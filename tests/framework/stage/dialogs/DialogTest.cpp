@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/base/utils/BackKey.h"
 #include "framework/features/coins/ItemsCostManager.h"
 #include "tests/support/TestApp.h"
 
@@ -61,6 +62,26 @@ TEST_F(Dialogs, TheTapThatOpenedItMayBeADoubleOne) {
         EXPECT_TRUE(dialog.IsActive());
         dialog.CloseDialog();
     }
+}
+
+TEST_F(Dialogs, TheBackKeyTapsTheWayOutOfTheTopmost) {
+    Dialog upper{Xml::parse("<popup/>")}, silent{Xml::parse("<popup/>")};
+    dialog.ShowDialog({.wayOut = "exit"});
+    upper.ShowDialog({.wayOut = Dialog::GROUND});
+    silent.ShowDialog();
+    app.run(1);
+    EXPECT_TRUE(BackKey::Press());
+    EXPECT_FALSE(upper.IsActive());
+    EXPECT_EQ(told, "");
+
+    dialog.StopEventsTracking();
+    EXPECT_TRUE(BackKey::Press());
+    EXPECT_EQ(told, "") << "its button takes no taps just now";
+    dialog.StartEventsTracking();
+    EXPECT_TRUE(BackKey::Press());
+    EXPECT_EQ(told, "exit ");
+    dialog.CloseDialog();
+    EXPECT_FALSE(BackKey::Press());
 }
 
 TEST_F(Dialogs, ClosedWhileItLoadsItNeverAppears) {

@@ -89,9 +89,9 @@ void FeedbackDialog::ShowDialog(Showing showing) {
         StartPulses();
         if (inPlace) inPlace();
     };
-    dialog_.ShowDialog({.hiddenPositions = hidden, .onLoadComplete = shown, .onFailure = [this] {
-                            Tell(defaultHandler_, std::make_shared<Container>());
-                        }});
+    const auto failed = [this] { Tell(defaultHandler_, std::make_shared<Container>()); };
+    dialog_.ShowDialog(
+        {.hiddenPositions = hidden, .onLoadComplete = shown, .onFailure = failed, .wayOut = showing.wayOut});
 }
 
 std::vector<std::string> FeedbackDialog::HiddenNames() const {

@@ -39,6 +39,7 @@ public:
         /// With the add-life button; with none when the coins of a video have landed within this showing.
         Handler onRewardedHanlder = nullptr;
         std::vector<std::string> additionalHiddenObjects = {};
+        std::string wayOut = "";  // the button that the back key taps; none: the key is the game's
     };
     void ShowDialog() { ShowDialog(Showing{}); }
     void ShowDialog(Showing showing);  // nothing while it is active

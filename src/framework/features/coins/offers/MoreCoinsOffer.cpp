@@ -55,7 +55,7 @@ void MoreCoinsOffer::Show() {
     if (info.HasRewardedVideo()) return OfferVideo();
     info.LoadRewardedVideo();
     noVideo_.SetAtlas(hub.CoinsAtlas());
-    noVideo_.ShowDialog();
+    noVideo_.ShowDialog({.wayOut = "exit"});
 }
 
 void MoreCoinsOffer::OfferVideo() {
@@ -67,7 +67,7 @@ void MoreCoinsOffer::OfferVideo() {
         return;
     }
     moreCoins_.SetAtlas(hub.CoinsAtlas());
-    moreCoins_.ShowDialog({.onLoadComplete = [this] { LayOutMoreCoins(); }});
+    moreCoins_.ShowDialog({.onLoadComplete = [this] { LayOutMoreCoins(); }, .wayOut = "exit"});
 }
 
 // The video button's place is that of its middle.

@@ -13,7 +13,7 @@ constexpr double TURN_SECONDS = 10;
 
 OfferPopup::OfferPopup(const Xml& xml, const Settings& settings) : Dialog(xml, settings) {}
 
-void OfferPopup::Open(Scope& scope, Done onClose) {
+void OfferPopup::Open(Scope& scope, Done onClose, const std::string& wayOut) {
     Stage& stage = Loop::current().stage();
     hold_ = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
     hold_->setAlpha(0);
@@ -23,8 +23,10 @@ void OfferPopup::Open(Scope& scope, Done onClose) {
         Close();
     });
     onClose_.Keep(scope, std::move(onClose));
-    ShowDialog(
-        {.onClose = [this] { Closed(); }, .onLoadComplete = [this] { Shown(); }, .playAnimation = true});
+    ShowDialog({.onClose = [this] { Closed(); },
+                .onLoadComplete = [this] { Shown(); },
+                .playAnimation = true,
+                .wayOut = wayOut});
 }
 
 void OfferPopup::OnSpritesheetLoadComplete(std::function<void()> onComplete) {

@@ -24,7 +24,7 @@ public:
 protected:
     OfferPopup(const Xml& xml, const Settings& settings);
 
-    void Open(Scope& scope, Done onClose);
+    void Open(Scope& scope, Done onClose, const std::string& wayOut = "exit");  // the name of that button
     virtual void Fill() = 0;   // the sheet is there: the place for `Init`
     virtual void Shown() = 0;  // the objects are in place
     virtual void Ended() {}    // in whatever way, and before the caller hears of it

@@ -50,7 +50,7 @@ void WatchVideoActivity::Show(Scope& scope, const std::string& rewardedEventName
         return;
     }
     now_ = {.rewardedEventName = rewardedEventName, .baseScore = static_cast<unsigned>(baseScore)};
-    Open(scope, std::move(doneCallback));
+    Open(scope, std::move(doneCallback), "exit_btn");
 }
 
 void WatchVideoActivity::Fill() {

@@ -31,7 +31,8 @@ void LanguageSelectionDialog::CentreAcross() {
 void LanguageSelectionDialog::ShowDialog(Scope& scope, Callback<const std::string&> onClose) {
     if (IsActive()) return;
     chosen_.Keep(scope, std::move(onClose));
-    languageDialog_.ShowDialog({.onLoadComplete = [this] { ReorderFlags(); }, .playAnimation = true});
+    languageDialog_.ShowDialog(
+        {.onLoadComplete = [this] { ReorderFlags(); }, .playAnimation = true, .wayOut = Dialog::GROUND});
 }
 
 void LanguageSelectionDialog::ReorderFlags() {

@@ -34,7 +34,7 @@ void SettingsDialog::ShowDialog() {
         if (const DisplayPtr star = DialogPositioner().GetObjectAtPosition("rate_us"))
             Utils::AlignPivots(*star);  // it pulses about its centre
     };
-    Dialog::ShowDialog({.onClose = [this] { Closed(); }, .onLoadComplete = shown});
+    Dialog::ShowDialog({.onClose = [this] { Closed(); }, .onLoadComplete = shown, .wayOut = GROUND});
 }
 
 void SettingsDialog::OnSpritesheetLoadComplete(std::function<void()> onComplete) {

@@ -98,6 +98,13 @@ TEST_F(Settings, StandsInTheMiddleAndClosesByATapBesideIt) {
     EXPECT_FALSE(app.game->scene(support::TestGame::garden).SettingsPopup()->IsActive());
 }
 
+TEST_F(Settings, TheBackKeyClosesItBeforeItLeaves) {
+    EXPECT_FALSE(app.game->BackButtonHandler());
+    EXPECT_FALSE(app.shows("board") || app.game->IsMovePending());
+    EXPECT_FALSE(app.game->BackButtonHandler());
+    EXPECT_TRUE(app.game->IsMovePending());
+}
+
 TEST(SettingsIcon, OnlyClicksOnASceneWithoutTheDialog) {
     support::DialogsApp app(
         "<icons_control><settings_dialog file='alone.png' width='90' height='90'/></icons_control>");
