@@ -17,6 +17,7 @@ SidewaysDrag::SidewaysDrag(double overhang, Handlers handlers)
 
 void SidewaysDrag::StartTracking(DisplayObject& thing) {
     isHeld_ = false;
+    thing.touchable = true;
     thing.buttonCursor = true;
     thing.touched.listen(tracking_.anew(), [this](TouchEvent& event) { Hear(event); });
 }
