@@ -1,3 +1,4 @@
+#include "engine/host/Words.h"
 #include "racing/VMain.h"
 
 #include <gtest/gtest.h>
@@ -38,7 +39,7 @@ protected:
     }
 
     Scope life_{nullptr};
-    Loop loop_{{.device = {.application = support::TestApp::folder().parent_path() / "content"}}};
+    Loop loop_{{.device = {.application = engine::builtContent()}}};
     std::ostringstream out_;
     tools::Player player_{loop_, out_};
     const VMain app_;

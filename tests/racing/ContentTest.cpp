@@ -4,6 +4,7 @@
 #include <set>
 #include <sstream>
 
+#include "engine/host/Words.h"
 #include "tests/support/TestApp.h"
 
 namespace game {
@@ -13,7 +14,7 @@ namespace {
 class ContentTest : public testing::Test {
 protected:
     static Xml data() {
-        std::ifstream file(support::TestApp::folder().parent_path() / "content/data.xml");
+        std::ifstream file(engine::builtContent() / "data.xml");
         std::ostringstream text;
         text << file.rdbuf();
         return Xml::parse(text.str());

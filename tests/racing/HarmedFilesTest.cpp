@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/host/Words.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "racing/VMain.h"
 #include "racing/race/PlayScene.h"
@@ -15,12 +16,10 @@ namespace {
 
 using support::HarmedContent;
 
-std::filesystem::path Baked() { return support::TestApp::folder().parent_path() / "content"; }
-
 /// A child on its way to the race and back, on a phone without a back key. One file is harmed.
-class Walk {
+class HarmedWalk {
 public:
-    Walk(const HarmedContent& content, std::string file) : content_(content), file_(std::move(file)) {
+    HarmedWalk(const HarmedContent& content, std::string file) : content_(content), file_(std::move(file)) {
         loop_.crashed.listen(life_, [this](const std::string& error) { errors.push_back(error); });
         tools::teachApp(player_);
     }
@@ -99,11 +98,11 @@ TEST(HarmedFiles, GiveOneMessageAndLeaveTheChildOnAScreenThatListens) {
         {"buttons/start.png", cut, ""},
         {"audio/race/start.mp3", noisy, ""},
     };
-    const HarmedContent content(Baked());
+    const HarmedContent content(engine::builtContent());
     for (const auto& [file, harm, refused] : cases) {
         SCOPED_TRACE(file);
         content.harm(file, harm);
-        Walk walk(content, file);
+        HarmedWalk walk(content, file);
         EXPECT_EQ(walk.Go(), refused);
         const std::vector<std::string> message{std::string("Missing or damaged: ") + file};
         EXPECT_EQ(walk.errors, refused.empty() ? std::vector<std::string>() : message);
@@ -112,9 +111,9 @@ TEST(HarmedFiles, GiveOneMessageAndLeaveTheChildOnAScreenThatListens) {
 }
 
 TEST(HarmedFiles, ASheetThatLacksAPictureIsNamedToo) {
-    const HarmedContent content(Baked());
+    const HarmedContent content(engine::builtContent());
     content.rename("race/town.xml", "car_", "cart_");
-    Walk walk(content, "race/town.xml");
+    HarmedWalk walk(content, "race/town.xml");
     EXPECT_EQ(walk.Go(), "level_selection_scene 0");
     EXPECT_EQ(walk.errors, std::vector<std::string>{"race/town.xml has no pictures car_*"});
 }

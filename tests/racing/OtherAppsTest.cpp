@@ -1,6 +1,7 @@
 // The house's other apps in the app itself: grown-ups find them, children don't.
 #include <set>
 
+#include "engine/host/Words.h"
 #include "engine/services/StandIns.h"
 #include "framework/features/promotion/AppsTable.h"
 #include "framework/features/promotion/MoreAppsPopup.h"
@@ -73,7 +74,7 @@ TEST(OtherApps, OnAndroidShowOnceAsTheBackKeyLeaves) {
 // From its second visit on, the start screen listens only when the popup has loaded.
 TEST(OtherApps, ThatCannotLoadLeaveTheStartScreenListening) {
     using support::HarmedContent;
-    const HarmedContent content(support::TestApp::folder().parent_path() / "content");
+    const HarmedContent content(engine::builtContent());
     support::RealApp app("", {.device = {.manufacturer = "ios", .application = content.folder()}});
     const auto holdOpensGrid = [&app] {
         app.leave();

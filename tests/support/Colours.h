@@ -8,6 +8,9 @@
 
 namespace engine {
 
+inline constexpr unsigned white = 0xffffff, red = 0xff0000, green = 0x00ff00, blue = 0x0000ff,
+                          grey = 0x808080;
+
 /// 0xRRGGBB, as far as eyes go: drivers differ in the last bits.
 inline testing::AssertionResult looksLike(const BitmapPtr& picture, Point place, unsigned colour) {
     const std::uint32_t found = picture->pixel(int(place.x), int(place.y));

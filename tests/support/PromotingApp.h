@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/host/Words.h"
 #include "framework/features/promotion/MoreAppsPopup.h"
 #include "tests/support/TestGame.h"
 #include "tools/player/Player.h"
@@ -13,7 +14,7 @@ struct PromotingFolder : TemporaryFolder {
     PromotingFolder() {
         namespace fs = std::filesystem;
         fs::copy(TestApp::folder(), path, fs::copy_options::recursive);
-        const fs::path real = TestApp::folder().parent_path() / "content/assets/global";
+        const fs::path real = engine::builtContent() / "assets/global";
         for (const char* part : {"velnor_ads_popup", "spritesheets/google_play_badges.png",
                                  "spritesheets/google_play_badges.xml"})
             fs::copy(real / part, file(part), fs::copy_options::recursive);

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/host/Words.h"
 #include "framework/features/activity/AnimationActivities.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "racing/VMain.h"
@@ -14,11 +15,9 @@ using namespace engine;
 
 namespace {
 
-std::filesystem::path content() { return TestApp::folder().parent_path() / "content"; }
-
 Options optionsFor(const RealApp::Setup& setup) {
     Options options{.device = setup.device, .screen = setup.screen, .seed = setup.seed, .wallClock = 1.7e12};
-    if (options.device.application.empty()) options.device.application = content();
+    if (options.device.application.empty()) options.device.application = builtContent();
     return options;
 }
 
@@ -56,7 +55,7 @@ RealApp::~RealApp() {
 }
 
 Xml RealApp::dataXml() {
-    std::ifstream file(content() / "data.xml");
+    std::ifstream file(builtContent() / "data.xml");
     if (!file) throw Error("bake is to run first");
     std::ostringstream text;
     text << file.rdbuf();

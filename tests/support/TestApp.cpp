@@ -3,6 +3,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/host/Words.h"
+
 namespace support {
 
 namespace {
@@ -21,7 +23,7 @@ TestApp::TestApp(engine::Device device, const Change& change, const game::AppInp
     info = std::make_unique<game::GameInfo>(7, std::vector<unsigned>(), data, loop.stage(), with);
 }
 
-std::filesystem::path TestApp::folder() { return TESTS_CONTENT; }
+std::filesystem::path TestApp::folder() { return engine::builtContent().parent_path() / "tests-app"; }
 
 engine::Xml TestApp::dataXml() {
     std::ifstream file(folder() / "data.xml");

@@ -13,8 +13,8 @@ namespace game::cake {
 namespace {
 
 // Design units.
-constexpr double STRIP_HEIGHT = 150, GAP = 18, INSET = 10;
-constexpr double CELL_WIDTH = 100, CELL_HEIGHT = 0.9 * STRIP_HEIGHT;
+constexpr double SHELF_HEIGHT = 150, CELL_GAP = 18, INSET = 10;
+constexpr double CELL_WIDTH = 100, CELL_HEIGHT = 0.9 * SHELF_HEIGHT;
 
 constexpr double FILLED = 0.9;  // of a cell by a large candy, of the bar by a dish
 constexpr double IDLE_DISH_ALPHA = 0.3;
@@ -74,8 +74,8 @@ void CandyShelf::Close() {
 PagedStripPtr CandyShelf::CreateScroller(const std::vector<Candy>& candies, const std::string& imageName) {
     const double scale = DesignScale();
     const auto strip = std::make_shared<PagedStrip>(
-        PagedStrip::Layout{.height = STRIP_HEIGHT * scale,
-                           .gap = GAP * scale,
+        PagedStrip::Layout{.height = SHELF_HEIGHT * scale,
+                           .gap = CELL_GAP * scale,
                            .inset = INSET * scale,
                            .pageWidth = StageWidth() - (CELL_WIDTH / 2 + INSET) * scale});
     strip->name = imageName + "_strip";

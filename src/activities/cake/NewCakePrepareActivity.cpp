@@ -12,8 +12,8 @@ namespace game::cake {
 
 namespace {
 
-constexpr double BAR_WIDTH = 350, BAR_HEIGHT = 50, GAP = 10;  // design units
-constexpr double GUIDE_HEIGHT = 0.25;                         // of the stage's
+constexpr double BAR_WIDTH = 350, BAR_HEIGHT = 50, BAR_GAP = 10;  // design units
+constexpr double GUIDE_HEIGHT = 0.25;                             // of the stage's
 constexpr double TOP_FLIGHT_SECONDS = 0.5, SIDE_FLIGHT_SECONDS = 0.3;
 constexpr double CHIME_DELAY = 1;
 
@@ -71,7 +71,7 @@ void NewCakePrepareActivity::AddControls() {
     now_->topBar = TopBar::Show(run(), layer(), base_.texture("back"), [this] { ExitActivity(); });
     itemsCost_.coinsCounter = now_->topBar.counter;
 
-    const double scale = DesignScale(), underCorners = now_->topBar.back->bounds().bottom() + GAP * scale;
+    const double scale = DesignScale(), underCorners = now_->topBar.back->bounds().bottom() + BAR_GAP * scale;
     const ImagePtr finish = now_->finish = Scaled(base_.MakeImage("finish"));
     finish->setPlace(StageWidth() - finish->width() - TopBar::MARGIN * scale, underCorners);
     finish->setVisible(false);

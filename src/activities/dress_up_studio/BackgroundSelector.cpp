@@ -17,10 +17,10 @@ constexpr double STRIP_HEIGHT = 170, STRIP_LIFT = 30, PREVIEW_SIZE = 750, BUTTON
 constexpr double GAP = 0.05;              // of the stage's width
 constexpr double THUMBNAIL_HEIGHT = 0.9;  // of the strip
 constexpr double SELECTED_SCALE = 1.1;
-constexpr double PICTURE_HEIGHT = 0.85;  // of the preview
-constexpr double ROOM_ABOVE = 0.4;       // of what the picture leaves free
-constexpr double NEXT_LIFT = 1.4;        // of its height, above the strip
-constexpr double SQUEEZED = 0.95;        // of the room, for a preview that is too large
+constexpr double PREVIEW_PICTURE = 0.85;  // of the preview
+constexpr double ABOVE_PREVIEW = 0.4;     // of what the picture leaves free
+constexpr double NEXT_LIFT = 1.4;         // of its height, above the strip
+constexpr double SQUEEZED = 0.95;         // of the room, for a preview that is too large
 constexpr double SHOW_STRIP_SECONDS = 1;
 
 }  // namespace
@@ -79,8 +79,8 @@ void BackgroundSelector::AddStrip(const Pictures& pictures) {
 void BackgroundSelector::AddPreview(const DisplayPtr& picture) {
     const double side = PREVIEW_SIZE * DesignScale();
     background_ = std::make_shared<Quad>(side, side, 0xffffff);
-    FitHeight(*picture, PICTURE_HEIGHT * side);
-    picture->setPlace((side - picture->width()) / 2, ROOM_ABOVE * (side - picture->height()));
+    FitHeight(*picture, PREVIEW_PICTURE * side);
+    picture->setPlace((side - picture->width()) / 2, ABOVE_PREVIEW * (side - picture->height()));
     preview_->name = "preview";
     preview_->addChild(background_);
     preview_->addChild(picture);

@@ -20,12 +20,12 @@ constexpr unsigned POINTS_FOR_PHOTO = 5;
 constexpr double BAR_WIDTH = 350, BAR_HEIGHT = 50, CAMERA_SIZE = 100, TILE_GAP = 20, ROOM_FOR_STRIP = 154;
 
 constexpr double TILES_IN_VIEW = 5.5;
-constexpr double STRIP_HEIGHT = 1.1, ITEM_SIZE = 0.9;  // of a tile
-constexpr double DRAG_OUT_LINE = 0.25;                 // of the strip's height, from its top
-constexpr double PRINCESS_HEIGHT = 0.9;                // of the room between bar and strip
-constexpr double BUTTON_SLIDE = 0.3;                   // of its width
-constexpr double GUIDE_Y = 0.25;                       // of the stage
-constexpr double SLIDE_SECONDS = 0.5, SPARKLE_SECONDS = 2;
+constexpr double WARDROBE_HEIGHT = 1.1, ITEM_SIZE = 0.9;  // of a tile
+constexpr double DRAG_OUT_LINE = 0.25;                    // of the strip's height, from its top
+constexpr double PRINCESS_HEIGHT = 0.9;                   // of the room between bar and strip
+constexpr double BUTTON_SLIDE = 0.3;                      // of its width
+constexpr double GUIDE_Y = 0.25;                          // of the stage
+constexpr double PAGE_SECONDS = 0.5, SPARKLE_SECONDS = 2;
 
 GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
 
@@ -115,7 +115,7 @@ void DressingPage::AddSelector() {
 
 void DressingPage::createScrollers() {
     const double gap = TILE_GAP * DesignScale();
-    const PagedStrip::Layout layout{STRIP_HEIGHT * TileWidth(), gap, gap,
+    const PagedStrip::Layout layout{WARDROBE_HEIGHT * TileWidth(), gap, gap,
                                     StageWidth() - TileWidth() / 2 - gap};
     for (const auto& [key, category] : kit_.categories) {
         const auto strip = std::make_shared<PagedStrip>(layout);
@@ -192,7 +192,7 @@ void DressingPage::SlideButton(const std::string& category, double share) {
     std::optional<double>& rest = rails_.at(category).buttonX;
     if (!rest) rest = button->x();
     clock_.removeTweens(*button);
-    clock_.tween(life_, *button, SLIDE_SECONDS).x(*rest + share * button->width());
+    clock_.tween(life_, *button, PAGE_SECONDS).x(*rest + share * button->width());
 }
 
 void DressingPage::PutOn(const std::string& category, const std::string& item, bool isUserAction) {

@@ -11,7 +11,7 @@ namespace {
 constexpr unsigned DIGITS = 3;
 constexpr double WIDER = 1.7, HIGHER = 1.33;  // than its picture
 constexpr double SCORE_AT = 50.0 / 171;       // of its width
-constexpr double MARGIN = 14;                 // design units
+constexpr double SCORE_MARGIN = 14;           // design units
 
 }  // namespace
 
@@ -20,7 +20,7 @@ ScorePanel::ScorePanel(const Kit& kit, int totalPoints)
     const ImagePtr ground = kit.MakeImage("scorebg_2");
     Resize(*ground, WIDER * ground->width(), HIGHER * ground->height());
     const DisplayPtr target = kit.MakeNumber(Utils::AddLeadingZero(totalPoints, DIGITS));
-    PlaceBy(*target, RIGHT_MIDDLE, {ground->width() - MARGIN * DesignScale(), ground->height() / 2});
+    PlaceBy(*target, RIGHT_MIDDLE, {ground->width() - SCORE_MARGIN * DesignScale(), ground->height() / 2});
     PlaceBy(*score_, LEFT_MIDDLE, {SCORE_AT * ground->width(), ground->height() / 2});
     score_->name = "score";
     addChild(ground);

@@ -11,7 +11,7 @@ using Utils::RandomRange;
 
 constexpr int PICTURES = 4;
 constexpr std::array FIRST_DEPTHS = {0.55, 0.60, 0.65, 0.70, 0.75, 0.80};
-constexpr double FASTEST = 30, SLOWEST = 60;  // seconds of a pass
+constexpr double FASTEST_SHADOW = 30, SLOWEST_SHADOW = 60;  // seconds of a pass
 
 double AnyDepth() { return RandomRange(0.65 * StageHeight(), 0.8 * StageHeight()); }
 
@@ -37,11 +37,14 @@ ShadowFishMovements::ShadowFishMovements(const Kit& kit, Clock& clock, Container
 void ShadowFishMovements::Pass(const ImagePtr& shadow) {
     const bool facesRight = shadow->scaleX() > 0;
     const double x = facesRight ? StageWidth() + shadow->width() : -shadow->width() * RandomRange(1, 3);
-    clock_.tween(drifting_, *shadow, RandomRange(FASTEST, SLOWEST)).x(x).y(AnyDepth()).then([this, shadow] {
-        shadow->setY(AnyDepth());
-        TurnAround(*shadow);
-        Pass(shadow);
-    });
+    clock_.tween(drifting_, *shadow, RandomRange(FASTEST_SHADOW, SLOWEST_SHADOW))
+        .x(x)
+        .y(AnyDepth())
+        .then([this, shadow] {
+            shadow->setY(AnyDepth());
+            TurnAround(*shadow);
+            Pass(shadow);
+        });
 }
 
 }  // namespace game::fishing

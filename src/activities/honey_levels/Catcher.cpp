@@ -6,9 +6,9 @@ namespace game::honey_levels {
 
 namespace {
 
-constexpr Point SIZE{215, 256};     // design units
-constexpr double STEP = 8;          // stage pixels a frame, on every stage
-constexpr double HALVES_TOP = 0.2;  // of the stage's height
+constexpr Point CATCHER_SIZE{215, 256};  // design units
+constexpr double STEP = 8;               // stage pixels a frame, on every stage
+constexpr double HALVES_TOP = 0.2;       // of the stage's height
 
 // In shares of her picture.
 constexpr Rect BASKET{0, 50.0 / 160, 70.0 / 135, 1.0 / 20};
@@ -24,7 +24,7 @@ bool IsDown(const Touch& touch) { return touch.phase != Touch::hover && touch.ph
 }  // namespace
 
 Catcher::Catcher(const Supplies& supplies, Container& ground, Container& layer)
-    : nahol_(supplies.MakeClip("bee_new_", SIZE)),
+    : nahol_(supplies.MakeClip("bee_new_", CATCHER_SIZE)),
       drag_(0, {.onHeld = [this] { isDragged_ = true; }, .onLetGo = [this] { isDragged_ = false; }}) {
     AddHalf(ground, Side::left, leftPressed_);
     AddHalf(ground, Side::right, rightPressed_);

@@ -7,7 +7,7 @@ namespace game::honey_levels {
 
 namespace {
 
-constexpr Point SIZE{50, 58};  // design units
+constexpr Point DROP_SIZE{50, 58};  // design units
 constexpr double SHORTEST_FALL = 1.5, LONGEST_FALL = 3.5;
 constexpr double FLY_ATTEMPTS = 6.0 / 11;  // the share of them that counts
 
@@ -19,7 +19,7 @@ void Drops::ShootHonney(const Clip& insect, bool isFly) {
     const double w = insect.width();
     if (insect.x() < w / 2 || insect.x() > StageWidth() - 1.5 * w) return;
 
-    const ImagePtr drop = supplies_.MakeImage(isFly ? "drop_poison" : "drop_honey", SIZE);
+    const ImagePtr drop = supplies_.MakeImage(isFly ? "drop_poison" : "drop_honey", DROP_SIZE);
     drop->setPlace(insect.bounds().centre().x, insect.y() + insect.height() / 1.5);
     air_.addChild(drop);
     falling_.push_back(drop);

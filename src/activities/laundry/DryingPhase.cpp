@@ -9,12 +9,12 @@ namespace game::laundry {
 
 namespace {
 
-constexpr double HINT_DELAY = 1, HINT_SECONDS = 2, HINT_PAUSE = 4;
+constexpr double HANG_HINT_DELAY = 1, HINT_SECONDS = 2, HINT_PAUSE = 4;
 constexpr double PUFF_WIDTH = 0.4;  // of the garment's
 constexpr double PUFF_ALPHA = 0.85, PUFF_SECONDS = 2;
 constexpr int PUFFS = 3;
 constexpr double CHECK_SIZE = 0.6;  // of its place in the layout
-constexpr double FLIGHT_SECONDS = 0.2, END_SECONDS = 1.2;
+constexpr double FLIGHT_SECONDS = 0.2, DRIED_SECONDS = 1.2;
 
 }  // namespace
 
@@ -44,7 +44,7 @@ DryingPhase::DryingPhase(const Household& house, Layout& garden, const Wash& was
                      [this, cloth] { HangingClothesStopDrag(*cloth); });
     }
     UpdatePulses();
-    house_.clock.call(life(), HINT_DELAY, [this] { ShowHangingHint(); });
+    house_.clock.call(life(), HANG_HINT_DELAY, [this] { ShowHangingHint(); });
 }
 
 // Hanging
@@ -175,7 +175,7 @@ void DryingPhase::Landed(const ImagePtr& image) {
     if (++numOfCollectedClothes_ == 1) ReportDryingPhase("collected_first");
     if (numOfCollectedClothes_ < clothes_.size()) return;
     ReportDryingPhase("collected_all");
-    house_.clock.call(life(), END_SECONDS, onCollected_);
+    house_.clock.call(life(), DRIED_SECONDS, onCollected_);
 }
 
 }  // namespace game::laundry

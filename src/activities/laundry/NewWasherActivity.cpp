@@ -17,7 +17,7 @@ namespace {
 
 constexpr double GUIDE_HEIGHT = 0.8;  // of the stage's
 constexpr double HOME_IN_CLOSET = 0.9;
-constexpr double END_SECONDS = 2;
+constexpr double PARTY_SECONDS = 2;
 
 void GoBack() { GameBase::CurrentGame().LoadPreviousScene(); }
 
@@ -174,13 +174,13 @@ void NewWasherActivity::CleanClothesLoaded() {
 void NewWasherActivity::Finish() {
     ReportCompletionEvent();
     if (HubHasEndOffer()) {
-        juggler().call(run(), END_SECONDS,
+        juggler().call(run(), PARTY_SECONDS,
                        [this] { ShowHubEndOffer(run(), "washer", now_->house.coinsEarned, GoBack); });
         return;
     }
     now_->feedbackSound = gameInfo().soundMngr().PlayFeedbackSound();
     CreateFeedbackDialog();
-    juggler().call(run(), END_SECONDS, [this] { now_->feedbackDialog->ShowDialog(); });
+    juggler().call(run(), PARTY_SECONDS, [this] { now_->feedbackDialog->ShowDialog(); });
 }
 
 void NewWasherActivity::CreateFeedbackDialog() {

@@ -8,7 +8,7 @@ namespace game::laundry {
 namespace {
 
 constexpr unsigned PULSE_GREY = 0xc0c0c0, PULSE_BLUE = 0xdce8f4;
-constexpr double PULSE_SECONDS = 0.6;
+constexpr double PIECE_PULSES = 0.6;
 
 }  // namespace
 
@@ -41,7 +41,7 @@ void Piece::StopTracking() {
 void Piece::StartTweenClotheColor(Clock& clock) {
     if (pulse_.busy()) return;
     const bool isWhite = image->name.starts_with(SetPrefix(Kind::white));  // grey would look like dirt on it
-    clock.tween(pulse_, *image, PULSE_SECONDS).tint(isWhite ? PULSE_BLUE : PULSE_GREY).repeat(0).reverse();
+    clock.tween(pulse_, *image, PIECE_PULSES).tint(isWhite ? PULSE_BLUE : PULSE_GREY).repeat(0).reverse();
 }
 
 void Piece::StopTweenClotheColor() {

@@ -9,9 +9,9 @@ namespace game::laundry {
 namespace {
 
 constexpr const char *DRUM = "machine_down", *BASKET = "choosen_basket";
-constexpr double HINT_DELAY = 1.5;
+constexpr double WASH_HINT_DELAY = 1.5;
 constexpr double BUNDLE_WIDTH = 0.9, BUNDLE_HEIGHT = 0.75;  // of the drum's
-constexpr double TIMER_FPS = 2, TURN_SECONDS = 1, END_SECONDS = 0.1;
+constexpr double TIMER_FPS = 2, TURN_SECONDS = 1, WASHED_SECONDS = 0.1;
 
 }  // namespace
 
@@ -28,7 +28,7 @@ WashingPhase::WashingPhase(const Household& house, const Layout& shelf, Layout& 
     sprite_->addChild(basket_);
     machine_.Enter(life(), BASKET, basket_);
     washingClothesTracker_.StartTracking(basket_->content);
-    house_.clock.call(life(), HINT_DELAY, [this] {
+    house_.clock.call(life(), WASH_HINT_DELAY, [this] {
         if (IsMachineOpened()) ShowPutClothesInMachineHint();
     });
 }
@@ -96,7 +96,7 @@ void WashingPhase::StartTimer() {
     hum_ = house_.sounds["machine"].Play();
     timer->lastFrameShown.listen(life(), [this] {
         spinning_.end();
-        house_.clock.call(life(), END_SECONDS, onWashed_);
+        house_.clock.call(life(), WASHED_SECONDS, onWashed_);
     });
 }
 

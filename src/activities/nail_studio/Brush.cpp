@@ -9,8 +9,8 @@ namespace game::nail_studio {
 
 namespace {
 
-constexpr unsigned PER_PAGE = 5;
-constexpr double TAG_WIDTH = 1;
+constexpr unsigned COLOURS_PER_PAGE = 5;
+constexpr double COLOUR_TAG = 1;
 constexpr std::size_t FIRST_COLOUR = 1;
 constexpr unsigned GLOW = 0xffff00;
 
@@ -49,7 +49,7 @@ PagedStripPtr Brush::AddColoursStrip() {
     }
     Click();
     items[FIRST_COLOUR].onTap();
-    return AddStrip(bench_, "colours", bench_.kit.hand, items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench_, "colours", bench_.kit.hand, items, COLOURS_PER_PAGE, COLOUR_TAG);
 }
 
 void Brush::Choose(const Colour& colour, const DisplayPtr& bottle) {

@@ -7,8 +7,8 @@ namespace game::nail_studio {
 
 namespace {
 
-constexpr unsigned PER_PAGE = 6;
-constexpr double TAG_WIDTH = 1;
+constexpr unsigned PATTERNS_PER_PAGE = 6;
+constexpr double PATTERN_TAG = 1;
 
 void FitTo(Image& pattern, const Rect& nail) {
     const Rect own = pattern.ownBounds();
@@ -41,7 +41,7 @@ PagedStripPtr AddPatternsStrip(Workbench& bench) {
         };
         items.push_back({sheet.MakeImage(name), onNail, lay, place, drop, sheet.MakeImage(onNail)});
     }
-    return AddStrip(bench, "patterns", sheet, items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench, "patterns", sheet, items, PATTERNS_PER_PAGE, PATTERN_TAG);
 }
 
 }  // namespace game::nail_studio

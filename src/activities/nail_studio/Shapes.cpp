@@ -7,8 +7,8 @@ namespace game::nail_studio {
 
 namespace {
 
-constexpr unsigned PER_PAGE = 6;
-constexpr double TAG_WIDTH = 1;
+constexpr unsigned SHAPES_PER_PAGE = 6;
+constexpr double SHAPE_TAG = 1;
 constexpr double HELD_AT = 0.8;  // of a dragged shape's height
 
 }  // namespace
@@ -30,7 +30,7 @@ PagedStripPtr AddShapesStrip(Workbench& bench) {
         };
         items.push_back({bench.kit.assets.MakeImage(name), name, choose, place, drop});
     }
-    return AddStrip(bench, "shapes", bench.kit.assets, items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench, "shapes", bench.kit.assets, items, SHAPES_PER_PAGE, SHAPE_TAG);
 }
 
 }  // namespace game::nail_studio

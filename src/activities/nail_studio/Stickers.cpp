@@ -9,8 +9,8 @@ namespace game::nail_studio {
 
 namespace {
 
-constexpr unsigned PER_PAGE = 4;
-constexpr double TAG_WIDTH = 0.75;
+constexpr unsigned STICKERS_PER_PAGE = 4;
+constexpr double STICKER_TAG = 0.75;
 constexpr double STICKER_SCALE = 0.65, TRASH_SCALE = 1.5;
 
 }  // namespace
@@ -44,7 +44,7 @@ PagedStripPtr Stickers::AddStickersStrip() {
                          .onDrop = drop,
                          .showsAtOnce = true});
     }
-    return AddStrip(bench_, "stickers", sheet, items, PER_PAGE, TAG_WIDTH);
+    return AddStrip(bench_, "stickers", sheet, items, STICKERS_PER_PAGE, STICKER_TAG);
 }
 
 void Stickers::Place(const std::string& name, Point centre) {

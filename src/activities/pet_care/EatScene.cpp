@@ -15,7 +15,7 @@ constexpr const char *HOT_FOOD = "food_1", *GIFT_BOX = "food_10";
 constexpr const char* GIFT_PLACEMENT = "animal_washer_extra_food";
 constexpr std::size_t FOODS = 8;
 constexpr std::size_t LEAST_PLATES = 3;  // with the gift box
-constexpr double MEAL = 20;              // of the bar
+constexpr double MEAL_IN_BAR = 20;       // of the bar
 // Of the stage.
 constexpr double TABLE_TOP = 930.0 / 1280, STRIP_TOP = 935.0 / 1280;
 constexpr double FRIDGE_FOOT = 0.64;
@@ -165,7 +165,7 @@ void EatScene::Drop(Portion& portion) {
 
 void EatScene::Eat(const Portion& portion) {
     const std::string& food = portion.plate->food;
-    progressbar_->setValue(progressbar_->value() + MEAL);
+    progressbar_->setValue(progressbar_->value() + MEAL_IN_BAR);
     auto records = AnimalStatusManager::getInstance();
     const AnimalStatus status = records.Of(pet_->name);
     const double now = Loop::current().wallClock();

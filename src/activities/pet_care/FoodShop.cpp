@@ -8,7 +8,7 @@ namespace game::pet_care {
 
 namespace {
 
-constexpr double ITEM_WIDTH = 233, ITEM_HEIGHT = 300, FOOD_SIZE = 200;  // design units, before the layout
+constexpr double ITEM_WIDTH = 233, ITEM_HEIGHT = 300, WARE_SIZE = 200;  // design units, before the layout
 constexpr double FLIGHT_SECONDS = 1.5;
 
 }  // namespace
@@ -65,7 +65,7 @@ void FoodShop::Close() {
 
 ContainerPtr FoodShop::MakeItem(const std::string& food) {
     const auto item = std::make_shared<Box>(ITEM_WIDTH * DesignScale(), ITEM_HEIGHT * DesignScale());
-    const ImagePtr image = Sized(play_.images().getImage(food), FOOD_SIZE, FOOD_SIZE);
+    const ImagePtr image = Sized(play_.images().getImage(food), WARE_SIZE, WARE_SIZE);
     image->name = "offered_" + food;
     image->setPlace((item->width() - image->width()) / 2, 0);
     taps_.push_back(std::make_unique<ButtonClickTracker>([this, food, image] {

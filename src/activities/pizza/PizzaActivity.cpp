@@ -13,7 +13,7 @@ namespace game::pizza {
 
 namespace {
 
-constexpr int PLATES = 6, CHEESE_PLATE = 1;
+constexpr int PLATES_IN_ROW = 6, CHEESE_PLATE = 1;
 constexpr double KNEADING_FPS = 6, TIMER_FPS = 1;
 constexpr double SHORT_OF_THE_EDGE = 50;  // stage pixels, on the way to the oven
 constexpr double FINGER_PRESSED = 0.9;
@@ -120,7 +120,7 @@ void PizzaActivity::StartTopsPhase() {
 void PizzaActivity::FillPlates() {
     now_.air = std::make_shared<Container>();
     layer().addChild(now_.air);
-    for (int number = 1; number <= PLATES; ++number) {
+    for (int number = 1; number <= PLATES_IN_ROW; ++number) {
         const std::string name = "plate_" + std::to_string(number);
         const auto take = [this, number](const DisplayPtr& topping) {
             const bool isTaken = now_.pizza->Take(topping, number == CHEESE_PLATE);

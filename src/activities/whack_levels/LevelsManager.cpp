@@ -4,9 +4,9 @@ namespace game::whack_levels {
 
 namespace {
 
-constexpr const char *CURRENT = "currLevel", *STARS = "levelToStars";
+constexpr const char *CURRENT_LEVEL = "currLevel", *STARS = "levelToStars";
 
-Store& Stored() { return Loop::current().stores().named("MOLE_LEVELS_DATA"); }
+Store& StoredLevels() { return Loop::current().stores().named("MOLE_LEVELS_DATA"); }
 
 }  // namespace
 
@@ -23,18 +23,19 @@ LevelsManager::LevelsManager(const Xml& xml) : cols_(std::max(1, xml.whole("cols
 }
 
 const Level& LevelsManager::GetCurrentLevel() const {
-    return levels_[std::clamp<std::int64_t>(Stored().get(CURRENT).toWhole(), 0, GetNumLevels() - 1)];
+    return levels_[std::clamp<std::int64_t>(StoredLevels().get(CURRENT_LEVEL).toWhole(), 0,
+                                            GetNumLevels() - 1)];
 }
 
 int LevelsManager::numStars(int level) const {
-    return static_cast<int>(Stored().get(STARS)[level].toWhole());
+    return static_cast<int>(StoredLevels().get(STARS)[level].toWhole());
 }
 
 void LevelsManager::Won(int level, int numStar) {
-    Store& store = Stored();
+    Store& store = StoredLevels();
     if (!store.get(STARS).isMap()) store.set(STARS, Value::map());
     store.get(STARS).set(level, std::max(numStar, numStars(level)));
-    if (level == GetCurrentLevel().num) store.set(CURRENT, std::min(level + 1, GetNumLevels() - 1));
+    if (level == GetCurrentLevel().num) store.set(CURRENT_LEVEL, std::min(level + 1, GetNumLevels() - 1));
     store.flush();
 }
 

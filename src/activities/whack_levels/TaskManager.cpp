@@ -10,7 +10,7 @@ namespace {
 constexpr const char* PICTURES[MOLE_KINDS] = {"mole_1_1", "mole_2_0", "mole_4_0"};
 
 // Design units.
-constexpr double GAP = 14, TOP = 25;
+constexpr double TASK_GAP = 14, TOP = 25;
 constexpr double PICTURE_WIDTH = 150, NUMBER_WIDTH = 58, NUMBER_HEIGHT = 80;
 
 }  // namespace
@@ -27,7 +27,7 @@ TaskManager::TaskManager(const Supplies& supplies, const MoleCounts& moles)
     for (int kind = 0; kind < MOLE_KINDS; ++kind) {
         if (moles[kind] == 0) continue;
         const ContainerPtr tile = TaskSprite(supplies, kind);
-        tile->setX(row->childCount() * (tile->width() + GAP));
+        tile->setX(row->childCount() * (tile->width() + TASK_GAP));
         row->addChild(tile);
     }
     addChild(Scaled(row));

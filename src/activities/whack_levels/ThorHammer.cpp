@@ -9,7 +9,7 @@ namespace game::whack_levels {
 
 namespace {
 
-constexpr double FRAMES_PER_SECOND = 12;
+constexpr double THUNDER_FPS = 12;
 constexpr unsigned GREY = 0x7F7E7E;
 constexpr double GREY_STRENGTH = 0.7, BLUE_STRENGTH = 0.4;
 
@@ -22,7 +22,7 @@ ThorHammer::ThorHammer(const Supplies& supplies, Effects& effects, Clock& juggle
       juggler_(juggler),
       coinsCounter_(std::move(coinsCounter)),
       price_(supplies.main.MakeImage("hammer_price")),
-      thunder_(OverStage(supplies.thunder.MakeClip("thunder", FRAMES_PER_SECOND))) {
+      thunder_(OverStage(supplies.thunder.MakeClip("thunder", THUNDER_FPS))) {
     const ImagePtr face = supplies.main.MakeImage("thor_hammer");
     price_->setPlace((face->width() - price_->width()) / 2, face->height() - price_->height());
     price_->setVisible(false);

@@ -68,6 +68,28 @@ json toTree(const Value& value, int depth = 0) {
 
 }  // namespace
 
+// Here, as nearly every file makes values.
+Value::Value() = default;
+Value::Value(std::nullptr_t) {}
+Value::Value(bool value) : held_(value) {}
+Value::Value(std::int64_t value) : held_(value) {}
+Value::Value(double value) : held_(value) {}
+Value::Value(const char* value) : held_(std::string(value)) {}
+Value::Value(std::string value) : held_(std::move(value)) {}
+Value::Value(std::string_view value) : held_(std::string(value)) {}
+Value::Value(Bytes value) : held_(std::make_shared<Bytes>(std::move(value))) {}
+Value::Value(List value) : held_(std::make_shared<List>(std::move(value))) {}
+Value::Value(Map value) : held_(std::make_shared<Map>(std::move(value))) {}
+Value::Value(Object object) {
+    if (object.pointer) held_ = std::move(object);
+}
+
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
 Value Value::fromJson(std::string_view text) {
     try {
         return fromTree(json::parse(text));

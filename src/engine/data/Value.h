@@ -25,23 +25,29 @@ public:
     using Bytes = std::vector<std::uint8_t>;
     static constexpr int deepest = 200;  // lists in lists that are written: one may hold itself
 
-    Value() = default;
-    Value(std::nullptr_t) {}
-    Value(bool value) : held_(value) {}
-    Value(int value) : held_(std::int64_t{value}) {}
+    Value();
+    Value(std::nullptr_t);
+    Value(bool value);
+    Value(std::int64_t value);
     template <std::integral T>
-    Value(T value) : held_(static_cast<std::int64_t>(value)) {}
-    Value(double value) : held_(value) {}
-    Value(const char* value) : held_(std::string(value)) {}
-    Value(std::string value) : held_(std::move(value)) {}
-    Value(std::string_view value) : held_(std::string(value)) {}
-    Value(Bytes value) : held_(std::make_shared<Bytes>(std::move(value))) {}
-    Value(List value) : held_(std::make_shared<List>(std::move(value))) {}
-    Value(Map value) : held_(std::make_shared<Map>(std::move(value))) {}
+    Value(T value) : Value(static_cast<std::int64_t>(value)) {}
+    Value(double value);
+    Value(const char* value);
+    Value(std::string value);
+    Value(std::string_view value);
+    Value(Bytes value);
+    Value(List value);
+    Value(Map value);
     template <class T>
-    Value(std::shared_ptr<T> object);  // none is a missing value
+    Value(std::shared_ptr<T> object) : Value(held(std::move(object))) {}  // none is a missing value
     template <class T>
     Value(T* pointer) = delete;  // would be a boolean
+
+    Value(const Value& other);
+    Value(Value&& other) noexcept;
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value();
 
     static Value list() { return Value(List{}); }
     static Value map() { return Value(Map{}); }
@@ -101,6 +107,9 @@ private:
     static void raise(void* pointer) {
         throw static_cast<T*>(pointer);
     }
+    template <class T>
+    static Object held(std::shared_ptr<T> object);
+    explicit Value(Object object);
 
     std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<Bytes>,
                  std::shared_ptr<List>, std::shared_ptr<Map>, Object>
@@ -108,11 +117,10 @@ private:
 };
 
 template <class T>
-Value::Value(std::shared_ptr<T> object) {
-    if (!object) return;
+Value::Object Value::held(std::shared_ptr<T> object) {
     Object held{object, &typeid(T), &raise<T>, nullptr};
-    if constexpr (std::is_base_of_v<DisplayObject, T>) held.display = object;
-    held_ = std::move(held);
+    if constexpr (std::is_base_of_v<DisplayObject, T>) held.display = std::move(object);
+    return held;
 }
 
 template <class T>

@@ -8,13 +8,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// The baked content lies beside the programs' folder, wherever they are started from.
-fs::path builtContent() {
-    std::error_code problem;
-    const fs::path program = fs::read_symlink("/proc/self/exe", problem);
-    return program.parent_path().parent_path().parent_path() / "content";
-}
-
 Choices choicesOf(Device& device) {
     const auto one = [](const std::string& name) {
         for (const char* known : {"android", "ios", "linux"})
@@ -43,6 +36,12 @@ Choices choicesOf(Device& device) {
 }
 
 }  // namespace
+
+fs::path builtContent() {
+    std::error_code problem;
+    const fs::path program = fs::read_symlink("/proc/self/exe", problem);
+    return program.parent_path().parent_path().parent_path() / "content";
+}
 
 void readWords(int count, char** words, Device& device, Choices choices) {
     device.application = builtContent();

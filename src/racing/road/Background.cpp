@@ -1,5 +1,6 @@
 #include "racing/road/Background.h"
 
+#include "activities/common/Placing.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game {
@@ -7,8 +8,6 @@ namespace game {
 namespace {
 
 constexpr double PAGES_WITHOUT_NEW_ELEMENTS = 3;  // before the finish line
-
-double StageHeight() { return GameInfo::gloablGameInfo().stage().stageHeight(); }
 
 std::vector<double> Lanes(const std::string& centres) {
     std::vector<double> lanes;

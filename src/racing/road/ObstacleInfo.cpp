@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "activities/common/Placing.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game {
@@ -11,8 +12,6 @@ namespace {
 
 constexpr double MIN_SCREEN_EXIT_ETA = 0.5;
 constexpr double PLAYER_MARGIN = 0.3;  // above and below him, in his heights
-
-double StageHeight() { return GameInfo::gloablGameInfo().stage().stageHeight(); }
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "activities/common/Placing.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/info/GameInfo.h"
 #include "racing/GameScore.h"
@@ -23,8 +24,6 @@ double WidthCollisionFactor(const std::string& vehicleType) {
     const auto found = factors.find(vehicleType);
     return found == factors.end() ? 0 : found->second;
 }
-
-double DesignScale() { return GameInfo::gloablGameInfo().scale(); }
 
 void TakeOff(DisplayObject& image) {
     image.removeFromParent();

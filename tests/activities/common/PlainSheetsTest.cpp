@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/host/Words.h"
 #include "tests/support/HarmedContent.h"
 #include "tests/support/RealApp.h"
 #include "tests/support/TestApp.h"
@@ -17,7 +18,7 @@ struct Case {
 
 /// Hands and cloths are extras: another app's sheets for the same game don't have them.
 TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
-    const HarmedContent content(support::TestApp::folder().parent_path() / "content");
+    const HarmedContent content(engine::builtContent());
     for (const auto& [card, sheet, extra, way] : {
              Case{"airplane_war", "airplane/airplane.xml", "hand", {"seconds 6"}},
              Case{"helicopter_bomb", "helicopter/helicopter.xml", "hand", {"wait basket", "seconds 2"}},

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "activities/pizza/Spots.h"
+#include "engine/host/Words.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "tests/activities/common/EvenRun.h"
 #include "tests/activities/common/GiftGames.h"
@@ -218,7 +219,7 @@ void ExpectTheOvenToEndTheVisit(RealApp& app) {
 }
 
 TEST(Pizza, AnOvenThatCannotLoadEndsTheVisit) {
-    const support::HarmedContent content(support::TestApp::folder().parent_path() / "content");
+    const support::HarmedContent content(engine::builtContent());
     content.harm("activity_pizza/backgrounds/oven_background_1.png", support::HarmedContent::missing);
     RealApp app("pizza", {.device = {.manufacturer = "linux", .application = content.folder()}});
     ExpectTheOvenToEndTheVisit(app);

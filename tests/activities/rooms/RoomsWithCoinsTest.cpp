@@ -8,7 +8,7 @@
 namespace game::rooms {
 namespace {
 
-constexpr const char* CARD = "rooms";
+constexpr const char* COINS_CARD = "rooms";
 
 unsigned Balance() { return CoinsCounterState::Instance()->Value(); }
 bool IsVisible(RoomsApp& app, const char* name) { return app.shown(name) && app.shown(name)->visible(); }
@@ -25,7 +25,7 @@ void PopBubbles(RoomsApp& app) {
 }
 
 TEST(RoomsWithCoins, ARoomPaysAndLeadsBackToTheHouseAndThatToTheGames) {
-    RoomsApp app(CARD, {.device = Phone()});
+    RoomsApp app(COINS_CARD, {.device = Phone()});
     const unsigned before = Balance();
     app.enter("room_kitchen");
     std::vector<std::string> lowest;
@@ -46,7 +46,7 @@ TEST(RoomsWithCoins, ARoomPaysAndLeadsBackToTheHouseAndThatToTheGames) {
 }
 
 TEST(RoomsWithCoins, AllSixCanBeFilledAndLeftWhileBubblesRise) {
-    RoomsApp app(CARD, {.device = Phone("linux", 1080, 2340)});
+    RoomsApp app(COINS_CARD, {.device = Phone("linux", 1080, 2340)});
     for (const char* room :
          {"kitchen", "classroom", "workshop", "greenhouse", "sports_hall", "space_station"}) {
         SCOPED_TRACE(room);
@@ -62,7 +62,7 @@ TEST(RoomsWithCoins, AllSixCanBeFilledAndLeftWhileBubblesRise) {
 }
 
 TEST(RoomsWithCoins, TheBubblesWaitForTheAnswerToTheExitQuestion) {
-    RoomsApp app(CARD, {.device = Phone()});
+    RoomsApp app(COINS_CARD, {.device = Phone()});
     app.enter("room_workshop");
     app.fill();
     app.play({"back", "seconds 25"});
@@ -79,7 +79,7 @@ TEST(RoomsWithCoins, WithVideosItEndsInTheBestOfferThatTheAppHas) {
          {Case{{}, "circus", "no_thanks"}, Case{{"watch_video_activity"}, "cinema", "exit"},
           Case{{"watch_video_feedback_popup"}, "getcoins", "exit"}}) {
         SCOPED_TRACE(each.shown);
-        RoomsApp app(CARD, {.change = [&each](const Xml& data) {
+        RoomsApp app(COINS_CARD, {.change = [&each](const Xml& data) {
                          for (const char* offer : each.without)
                              data.child("game_utils").child(offer).remove();
                      }});
@@ -95,7 +95,7 @@ TEST(RoomsWithCoins, WithVideosItEndsInTheBestOfferThatTheAppHas) {
 }
 
 TEST(RoomsWithCoins, TheVideoOfItsOwnPopupPaysItsPriceOnceAndThePopupStays) {
-    RoomsApp app(CARD, {.change = [](const Xml& data) {
+    RoomsApp app(COINS_CARD, {.change = [](const Xml& data) {
                      data.child("game_utils").child("watch_video_feedback_popup").remove();
                  }});
     app.enter("room_greenhouse");
@@ -111,7 +111,7 @@ TEST(RoomsWithCoins, TheVideoOfItsOwnPopupPaysItsPriceOnceAndThePopupStays) {
 }
 
 TEST(RoomsWithCoins, TheMultipliersVideoPaysAndLeadsBackToTheHouse) {
-    RoomsApp app(CARD);
+    RoomsApp app(COINS_CARD);
     app.enter("room_kitchen");
     app.fill();
     app.play({"wait circus", "seconds 2"});
@@ -123,10 +123,11 @@ TEST(RoomsWithCoins, TheMultipliersVideoPaysAndLeadsBackToTheHouse) {
 }
 
 TEST(RoomsWithCoins, ARoomThatFailsToLoadLeavesTheHouseAlive) {
-    RoomsApp app(CARD, {.device = Phone(), .changeEntry = [](const Xml& rooms) {
-                            const Xml list = rooms.child("room_definition").child("animation_activities");
-                            list.child("animation_activity").set("spritesheet_path", "rooms/attic");
-                        }});
+    RoomsApp app(COINS_CARD, {.device = Phone(), .changeEntry = [](const Xml& rooms) {
+                                  const Xml list =
+                                      rooms.child("room_definition").child("animation_activities");
+                                  list.child("animation_activity").set("spritesheet_path", "rooms/attic");
+                              }});
     app.play({"tap room_kitchen", "seconds 2"});
     EXPECT_FALSE(app.takeErrors().empty());
     app.enter("room_workshop");

@@ -10,8 +10,6 @@
 namespace engine {
 namespace {
 
-constexpr unsigned white = 0xffffff, red = 0xff0000, green = 0x00ff00, blue = 0x0000ff, grey = 0x808080;
-
 /// A small white stage with a sheet of a red and a green square, 10 x 10 each.
 class DrawingTest : public testing::Test {
 protected:

@@ -9,8 +9,6 @@
 namespace engine {
 namespace {
 
-constexpr unsigned white = 0xffffff, red = 0xff0000, blue = 0x0000ff;
-
 /// Masks and filters over red squares on a white stage.
 class LooksTest : public testing::Test {
 protected:

@@ -4,6 +4,7 @@
 
 #include "app/Toys.h"
 #include "engine/effects/Skeleton.h"
+#include "engine/host/Words.h"
 #include "tools/player/Player.h"
 
 namespace engine {
@@ -15,7 +16,7 @@ protected:
     static Options options() {
         Options options;
         options.screen = Screen::invisible;
-        options.device.application = TESTS_CONTENT;
+        options.device.application = builtContent().parent_path() / "tests-app";
         return options;
     }
     void SetUp() override {

@@ -1,3 +1,4 @@
+#include "engine/host/Words.h"
 #include "framework/features/gate/ParentControlPopup.h"
 #include "framework/features/gate/ParentsControl.h"
 #include "framework/features/hub/ExitDialog.h"
@@ -34,7 +35,7 @@ const Offer OFFERS[] = {
 };
 
 TEST(Offers, OneThatCannotLoadLetsItsCallerGoOnAndComesAnotherTime) {
-    const HarmedContent content(support::TestApp::folder().parent_path() / "content");
+    const HarmedContent content(engine::builtContent());
     for (const Offer& offer : OFFERS) {
         SCOPED_TRACE(offer.file);
         OffersApp app({.device = {.manufacturer = "android", .application = content.folder()}});

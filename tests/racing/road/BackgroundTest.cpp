@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr double STEP = 0.016;
+constexpr double ROUND = 0.016;
 
 const char* const LEVEL = R"(
     <background dy_change_per_frame="2" finishline_start_x="184" routes_x_cord="290,477">
@@ -63,21 +63,21 @@ TEST_F(BackgroundTest, TheRouteEndsOnTheFinishLinesPage) {
     int ends = 0;
     road->StartMoving(50, [&ends] { ++ends; });
     int steps = 0;
-    while (finishLines() == 0 && steps < 10'000) road->AdvanceTime(STEP), ++steps;
-    EXPECT_NEAR(steps * STEP, 100, STEP);
+    while (finishLines() == 0 && steps < 10'000) road->AdvanceTime(ROUND), ++steps;
+    EXPECT_NEAR(steps * ROUND, 100, ROUND);
     EXPECT_EQ(pages_, 50);
     Container& last = page(page(0).y() < page(1).y() ? 0 : 1);
     EXPECT_EQ(last.childAt(1)->x(), 184);
     EXPECT_EQ(last.childAt(1)->y(), 120);
 
-    while (ends == 0 && steps < 10'000) road->AdvanceTime(STEP), ++steps;
-    EXPECT_NEAR(steps * STEP, 102, STEP);
+    while (ends == 0 && steps < 10'000) road->AdvanceTime(ROUND), ++steps;
+    EXPECT_NEAR(steps * ROUND, 102, ROUND);
     EXPECT_EQ(pages_, 51);
     EXPECT_EQ(last.y(), 0);
     EXPECT_EQ(page(0).y() + page(1).y(), -1280);
 
     road->Resume();  // there is nothing left
-    for (int i = 0; i < 300; ++i) road->AdvanceTime(STEP);
+    for (int i = 0; i < 300; ++i) road->AdvanceTime(ROUND);
     EXPECT_EQ(last.y(), 0);
     EXPECT_EQ(ends, 1);
 }

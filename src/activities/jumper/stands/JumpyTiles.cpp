@@ -7,8 +7,6 @@
 
 namespace game::jumper {
 
-using enum CollisionResult;
-
 namespace {
 
 constexpr double SPRING_FPS = 12;
@@ -38,7 +36,7 @@ void SpringTile::reset() {
 CollisionResult SpringTile::WillCollide(Jumper& jumper) {
     const bool isOnSpring = jumper.y() + 0.5 * jumper.height() > DecorationArea().y &&
                             jumper.y() + 0.65 * jumper.height() < y() && IsAcrossDecoration(jumper);
-    return isOnSpring || jumper.WillCollide(*this) ? SPECIAL : NO_COLLISION;
+    return isOnSpring || jumper.WillCollide(*this) ? CollisionResult::SPECIAL : CollisionResult::NO_COLLISION;
 }
 
 void SpringTile::OnCollision(CollisionResult result, Jumper& jumper) {
@@ -61,12 +59,12 @@ CollisionResult SpikeTile::WillCollide(Jumper& jumper) {
     const double depth = BottomLine(jumper) - (y() - decoration_->height() / 3 - TOLERANCE);
     const bool isOnThorns =
         depth > 0 && depth <= std::max(2 * TOLERANCE, jumper.SpeedVertical()) && IsAcrossDecoration(jumper);
-    return isOnThorns && jumper.alpha() == 1 ? SPECIAL : TileBase::WillCollide(jumper);
+    return isOnThorns && jumper.alpha() == 1 ? CollisionResult::SPECIAL : TileBase::WillCollide(jumper);
 }
 
 void SpikeTile::OnCollision(CollisionResult result, Jumper& jumper) {
     TileBase::OnCollision(result, jumper);
-    if (result == SPECIAL) send(GamePlayEvents::CHARACTER_TOUCHED_SPIKE);
+    if (result == CollisionResult::SPECIAL) send(GamePlayEvents::CHARACTER_TOUCHED_SPIKE);
 }
 
 // Jetpack
@@ -79,7 +77,7 @@ CollisionResult RocketTile::WillCollide(Jumper& jumper) {
     const double bottom = BottomLine(jumper);
     const bool isAtRocket =
         DecorationArea().y < bottom - TOLERANCE && bottom < y() && IsAcrossDecoration(jumper);
-    return isAtRocket || jumper.WillCollide(*this) ? SPECIAL : NO_COLLISION;
+    return isAtRocket || jumper.WillCollide(*this) ? CollisionResult::SPECIAL : CollisionResult::NO_COLLISION;
 }
 
 void RocketTile::OnCollision(CollisionResult result, Jumper& jumper) {
@@ -94,13 +92,13 @@ void RocketTile::OnCollision(CollisionResult result, Jumper& jumper) {
 ShieldTile::ShieldTile(JumperGameInfo& info) : TileBase(info, TileType::SHIELD) { DecorateHalfWide("armor"); }
 
 CollisionResult ShieldTile::WillCollide(Jumper& jumper) {
-    if (!jumper.WillCollide(*this)) return NO_COLLISION;
-    return decoration_->visible() ? SPECIAL : NORMAL;
+    if (!jumper.WillCollide(*this)) return CollisionResult::NO_COLLISION;
+    return decoration_->visible() ? CollisionResult::SPECIAL : CollisionResult::NORMAL;
 }
 
 void ShieldTile::OnCollision(CollisionResult result, Jumper& jumper) {
     TileBase::OnCollision(result, jumper);
-    if (result != SPECIAL) return;
+    if (result != CollisionResult::SPECIAL) return;
     decoration_->setVisible(false);
     Jumpy(jumper).AttachBubbleShield();
     info_.sounds.PlayGotSheild();
@@ -122,7 +120,7 @@ CollisionResult FlyingSpike::WillCollide(Jumper& jumper) {
         Collided = true;
         send(GamePlayEvents::CHARACTER_TOUCHED_SPIKE);
     }
-    return NO_COLLISION;
+    return CollisionResult::NO_COLLISION;
 }
 
 }  // namespace game::jumper

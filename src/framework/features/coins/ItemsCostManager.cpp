@@ -13,8 +13,6 @@ namespace {
 
 constexpr double PURCHASE_SECONDS = 1;  // in which the price springs out of the counter
 
-GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
-
 }  // namespace
 
 struct ItemsCostManager::Priced {
@@ -74,7 +72,8 @@ void ItemsCostManager::Parse() {
 
 void ItemsCostManager::ReadAsset(const Xml& asset) {
     const auto given = [&asset](const std::string& attribute) {
-        const bool ios = Info().operatingSystems().isIOS() && asset.has("ios_" + attribute);
+        const bool ios =
+            GlobalGameInfo::Instance().operatingSystems().isIOS() && asset.has("ios_" + attribute);
         return asset.given(ios ? "ios_" + attribute : attribute);
     };
     const std::string name = asset.attribute("name"), type = given("type").value_or("");
@@ -207,7 +206,7 @@ bool ItemsCostManager::Charge(const std::string& item) {
     const unsigned price = assets_.at(item).price;
     const bool isCovered = price <= (counter ? counter->Value() : CoinsCounterState::Instance()->Value());
     const std::string outcome = isCovered ? "success" : "not_enough_coins";
-    Info().ReportEventWithParam(store_.name() + "_buy_" + outcome, outcome);
+    GlobalGameInfo::Instance().ReportEventWithParam(store_.name() + "_buy_" + outcome, outcome);
 
     // The balance's flush writes the unlock too: both are there, or neither.
     if (isCovered && coinsMethod_ != COST_METHOD_ONE_USE) store_.set(item, false);
@@ -221,10 +220,10 @@ bool ItemsCostManager::Charge(const std::string& item) {
 void ItemsCostManager::ShowVideo(const PricedPtr& priced) {
     const std::weak_ptr<bool> alive = alive_;
     const DisplayPtr item = priced->item.lock();
-    Info().soundMngr().PlayClickSound();
-    AdWrapperInterface* ads = Info().adWrapper();
+    GlobalGameInfo::Instance().soundMngr().PlayClickSound();
+    AdWrapperInterface* ads = GlobalGameInfo::Instance().adWrapper();
     if (ads && ads->HasRewardedVideo(true)) {
-        Info().ReportRewardedVideoStart(store_.name());
+        GlobalGameInfo::Instance().ReportRewardedVideoStart(store_.name());
         priced->tap->Pause();
         const auto closed = [this, priced] {
             if (!IsFree(priced->name)) priced->PutTagOn();
@@ -234,14 +233,14 @@ void ItemsCostManager::ShowVideo(const PricedPtr& priced) {
         if (!ads->ShowRewardedVideo(
                 video_.anew(), rewarded, [priced] { priced->PutTagOn(); }, closed))
             priced->PutTagOn();
-    } else if (!Info().isMobileDevice()) {
+    } else if (!GlobalGameInfo::Instance().isMobileDevice()) {
         VideoRewarded(priced);
     }
     if (!alive.expired()) OnItemClicked.tell(item);
 }
 
 void ItemsCostManager::VideoRewarded(const PricedPtr& priced) {
-    Info().ReportRewardedVideoCompletion(store_.name());
+    GlobalGameInfo::Instance().ReportRewardedVideoCompletion(store_.name());
     priced->TakeTagOff();
     // Before the item's action, which may ask whether it is free, or leave the screen.
     if (videoMethod_ != COST_METHOD_ONE_USE) unlockedByVideo_.insert(priced->name);

@@ -8,9 +8,9 @@ namespace {
 
 constexpr const char* NEXT_SPIN = "nextSpin";  // ms since 1970
 
-Store& Settings() { return GameInfo::gloablGameInfo().setting().appSettingObject(); }
+Store& Stored() { return GameInfo::gloablGameInfo().setting().appSettingObject(); }
 
-void BeginWait() { Settings().set(NEXT_SPIN, Loop::current().wallClock() + Spins::FREE_SPIN_MS); }
+void BeginWait() { Stored().set(NEXT_SPIN, Loop::current().wallClock() + Spins::FREE_SPIN_MS); }
 
 }  // namespace
 
@@ -19,14 +19,14 @@ Spins::Spins(unsigned first) : count_(KEY, first) {}
 unsigned Spins::count() const { return static_cast<unsigned>(count_.value().toWhole()); }
 
 void Spins::Add(int spins, const std::function<void()>& together) {
-    Settings().set(KEY, std::max<std::int64_t>(count_.value().toWhole() + spins, 0));
+    Stored().set(KEY, std::max<std::int64_t>(count_.value().toWhole() + spins, 0));
     if (together) together();
-    Settings().flush();
+    Stored().flush();
     Loop::current().stage().send(CHANGED);
 }
 
 void Spins::GiveOldSpin() {
-    if (!Settings().has(NEXT_SPIN) || millisecondsLeft() >= 0) return RenewWait();
+    if (!Stored().has(NEXT_SPIN) || millisecondsLeft() >= 0) return RenewWait();
     BeginWait();
     Add(1);  // writes both
 }
@@ -36,11 +36,11 @@ void Spins::RenewWait() {
     const double left = millisecondsLeft();
     if (left >= 0 && left <= FREE_SPIN_MS) return;
     BeginWait();
-    Settings().flush();
+    Stored().flush();
 }
 
 double Spins::millisecondsLeft() const {
-    return Settings().get(NEXT_SPIN).toNumber() - Loop::current().wallClock();
+    return Stored().get(NEXT_SPIN).toNumber() - Loop::current().wallClock();
 }
 
 }  // namespace game

@@ -5,12 +5,6 @@
 
 namespace game {
 
-namespace {
-
-SoundMngr& AllSounds() { return GlobalGameInfo::Instance().soundMngr(); }
-
-}  // namespace
-
 // Sheets
 
 bool NeededSheet::has(std::string_view name) const { return atlas()->texture(name) != nullptr; }
@@ -62,16 +56,18 @@ ImagePtr NeededPicture::MakeImage() const { return std::make_shared<Image>(textu
 
 // Sounds
 
-ChannelPtr NeededSound::Play() const { return index_ ? AllSounds().PlaySound(index_) : nullptr; }
+ChannelPtr NeededSound::Play() const {
+    return index_ ? GlobalGameInfo::Instance().soundMngr().PlaySound(index_) : nullptr;
+}
 
 ChannelPtr NeededSound::Play(Scope& scope, std::function<void()> onComplete) const {
-    if (index_) return AllSounds().PlaySound(scope, index_, std::move(onComplete));
+    if (index_) return GlobalGameInfo::Instance().soundMngr().PlaySound(scope, index_, std::move(onComplete));
     if (onComplete) onComplete();
     return nullptr;
 }
 
 ChannelPtr NeededSound::PlayLoop(Scope& scope) const {
-    return index_ ? AllSounds().PlayLoop(scope, index_) : nullptr;
+    return index_ ? GlobalGameInfo::Instance().soundMngr().PlayLoop(scope, index_) : nullptr;
 }
 
 // Fireworks

@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 constexpr double BAND_ALPHA = 0.7;
-constexpr double THROW_SECONDS = 0.25, SCROLL_SECONDS = 0.3;
+constexpr double THROW_SECONDS = 0.25, FOCUS_SECONDS = 0.3;
 
 double NumberOr(const Xml& xml, std::string_view attribute, double usual) {
     return xml.number(attribute) > 0 ? xml.number(attribute) : usual;
@@ -71,7 +71,7 @@ void FocusSelectionScrollContainer::RemoveEventsListners() {
 
 void FocusSelectionScrollContainer::Scroll(unsigned itemIndex, bool animateClick) {
     selectedItem_ = itemIndex;
-    scroller_->scrollTo(itemIndex * side_ - (length_ - side_) / 2, SCROLL_SECONDS);
+    scroller_->scrollTo(itemIndex * side_ - (length_ - side_) / 2, FOCUS_SECONDS);
     if (animateClick) Focus(itemIndex);
 }
 

@@ -13,7 +13,7 @@ namespace {
 constexpr double PRECENTAGE_BETWEEN_IMAGES = 0.15;
 constexpr double PRECENTAGE_CORNER_IMAGES = 0.35;  // shown of the neighbours, at both ends
 
-constexpr double SLIDE_SECONDS = 1.2;  // for the ribbon's whole width
+constexpr double RIBBON_SECONDS = 1.2;  // for the ribbon's whole width
 
 double MinSlideDistance() { return 1.4 * ButtonClickTracker::MAX_DRAG_DIST(); }
 
@@ -251,7 +251,7 @@ void ImagesSliderSelector::SlideToPage() {
     swipe_ = {};
     if (!slides_ || IsAnyDragged()) return;
     const double target = Lead(true) * slotWidth_ - ImageRect(first_).x;
-    const double seconds = SLIDE_SECONDS * std::abs(target - images_->x()) / info_.ribbonWidth;
+    const double seconds = RIBBON_SECONDS * std::abs(target - images_->x()) / info_.ribbonWidth;
     Loop::current().clock().tween(sliding_.anew(), *images_, seconds).x(target);
 }
 

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/host/Words.h"
 #include "framework/app/splash/VelnorMain.h"
 #include "framework/app/splash/VelnorTiger.h"
 #include "framework/app/start/GameLoader.h"
@@ -64,7 +65,7 @@ TEST_F(Starts, TheFirstScreenComesWhenSplashAndGameAreReady) {
 TEST_F(Starts, AReadyGameWaitsForTheSplash) {
     comes = 1;
     const std::filesystem::path splash = "assets/global/velnor_tiger";
-    std::filesystem::copy(TestApp::folder().parent_path() / "content" / splash, folder.path / splash);
+    std::filesystem::copy(engine::builtContent() / splash, folder.path / splash);
     GameLoader loader(input(), 1, {}, Orientation::portait, AppDevelopers::VELNOR);
     for (int i = 0; i < 60; ++i) loop.round(0.05);
     ASSERT_TRUE(loader.root().game() && loader.root().game()->IsGameReady());

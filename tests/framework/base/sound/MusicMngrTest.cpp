@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-constexpr unsigned FAIL_1 = 2;
+constexpr unsigned FAIL_SOUND = 2;
 
 class MusicMngrTest : public testing::Test {
 protected:
@@ -56,7 +56,7 @@ TEST_F(MusicMngrTest, SilentMusicKeepsItsVolume) {
 
 TEST_F(MusicMngrTest, MusicOnTopQuietensTheRest) {
     music().Play();
-    music().PushMusic(FAIL_1, true);
+    music().PushMusic(FAIL_SOUND, true);
     EXPECT_EQ(volumes(), (Volumes{0.135, 0.6}));
     music().PopMusic(true, 1);
     EXPECT_THROW(music().PopMusic(true, 1), Error);
@@ -65,7 +65,7 @@ TEST_F(MusicMngrTest, MusicOnTopQuietensTheRest) {
     app_.run(0.6);
     EXPECT_EQ(volumes(), Volumes{0.3});
 
-    music().PushMusic(FAIL_1, true);
+    music().PushMusic(FAIL_SOUND, true);
     music().PopMusic(true, 1);
     music().Stop();
     EXPECT_EQ(volumes(), Volumes{});

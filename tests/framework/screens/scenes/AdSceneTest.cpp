@@ -19,7 +19,7 @@ struct CountingAds : NoAds {
 
 CountingAds* theAds = nullptr;
 
-AppInput inputWithAds() {
+AppInput counting() {
     AppInput input;
     input.adWrapperClass = [](const auto&, auto&, auto&) {
         auto ads = std::make_unique<CountingAds>();
@@ -44,7 +44,7 @@ TEST(AdScene, ShowsAnInterstitialFromTheVisitAfterItsThreshold) {
         const auto ask = [](const Xml& data) {
             data.add(Xml::parse("<game_utils><in_app_rate/></game_utils>"));
         };
-        GameApp app({.manufacturer = manufacturer}, isReviewDue ? ask : GameApp::Change(), inputWithAds());
+        GameApp app({.manufacturer = manufacturer}, isReviewDue ? ask : GameApp::Change(), counting());
         app.start();
         const auto scene =
             CreateScene<AdScene>(9u, Xml::parse("<ad_scene/>"), *app.game, *app.info, 0u, threshold);
@@ -63,7 +63,7 @@ TEST(AdScene, ShowsAnInterstitialFromTheVisitAfterItsThreshold) {
 
 TEST(AdScene, HasItsBannerOnPhonesOnly) {
     for (const char* manufacturer : {"android", "linux"}) {
-        GameApp app({.manufacturer = manufacturer}, {}, inputWithAds());
+        GameApp app({.manufacturer = manufacturer}, {}, counting());
         app.start();
         const bool isPhone = app.info->isMobileDevice();
         const auto scene =

@@ -17,7 +17,7 @@ struct NotingAds : NoAds {
     std::string& told;
 };
 
-AppInput inputWithAds(std::string& told) {
+AppInput noting(std::string& told) {
     AppInput input;
     input.adWrapperClass = [&told](const auto&, auto&, auto&) { return std::make_unique<NotingAds>(told); };
     return input;
@@ -25,7 +25,7 @@ AppInput inputWithAds(std::string& told) {
 
 TEST(BackKey, GoesBackOrLeaves) {
     std::string adsWereTold;
-    GameApp app({.manufacturer = "android"}, {}, inputWithAds(adsWereTold));
+    GameApp app({.manufacturer = "android"}, {}, noting(adsWereTold));
     EXPECT_TRUE(app.game->BackButtonHandler());  // nothing is on the screen yet
     app.start();
     TestGame& game = *app.game;
@@ -60,7 +60,7 @@ TEST(BackKey, GoesBackOrLeaves) {
 
 TEST(Game, SleepsAndWakesWithTheApp) {
     std::string adsWereTold;
-    GameApp app({}, {}, inputWithAds(adsWereTold));
+    GameApp app({}, {}, noting(adsWereTold));
     app.start();
     app.game->AppDeactiveHandler();
     EXPECT_TRUE(app.loop.sounds().playing().empty());

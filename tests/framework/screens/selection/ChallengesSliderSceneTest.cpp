@@ -36,7 +36,7 @@ protected:
     }
 };
 
-using App = support::ChoiceApp<Slider>;
+using SliderApp = support::ChoiceApp<Slider>;
 using support::ChoiceGame;
 
 std::string sheet(const std::string& attributes, const std::string& more = "") {
@@ -55,14 +55,14 @@ TEST(ChallengesSliderScene, CardsShowTheirPicturesOfTheSheet) {
         {"num_challenges='3' challenges_order='3,1,2'", "0:111 1:101 2:110 "},
     };
     for (const auto& [attributes, cards] : cases) {
-        App app(sheet(attributes));
+        SliderApp app(sheet(attributes));
         app.enter();
         EXPECT_EQ(app.scene().cards(), cards) << attributes;
     }
 }
 
 TEST(ChallengesSliderScene, ACardLiesInTheMiddleOfItsBackground) {
-    App app(sheet("num_challenges='1' card_bg='behind'"));
+    SliderApp app(sheet("num_challenges='1' card_bg='behind'"));
     app.enter();
     const ContainerPtr card = app.scene().ChallengeSprite()[0];
     EXPECT_EQ(card->childAt(0)->width(), 200);
@@ -70,7 +70,7 @@ TEST(ChallengesSliderScene, ACardLiesInTheMiddleOfItsBackground) {
 }
 
 TEST(ChallengesSliderScene, ABackgroundHasAScaleOfItsOwn) {
-    App app(sheet("num_challenges='1' card_bg='behind' bg_scale='1.5'"));
+    SliderApp app(sheet("num_challenges='1' card_bg='behind' bg_scale='1.5'"));
     app.enter();
     const ContainerPtr card = app.scene().ChallengeSprite()[0];
     EXPECT_EQ(card->childAt(0)->width(), 300);
@@ -78,7 +78,8 @@ TEST(ChallengesSliderScene, ABackgroundHasAScaleOfItsOwn) {
 }
 
 TEST(ChallengesSliderScene, TheGridMakesRoomForABanner) {
-    App app(sheet("num_challenges='3'", "<grid height='.9' starting_y='.1' num_rows='3' num_cols='1'/>"));
+    SliderApp app(
+        sheet("num_challenges='3'", "<grid height='.9' starting_y='.1' num_rows='3' num_cols='1'/>"));
     const auto bottom = [&app] {
         app.enter();
         const double lowest = app.shown("2")->boundsIn(app.loop.stage()).bottom();
@@ -91,7 +92,7 @@ TEST(ChallengesSliderScene, TheGridMakesRoomForABanner) {
 }
 
 TEST(ChallengesSliderScene, CardsOfAListHoldTheirPictures) {
-    App app(R"(<pick>
+    SliderApp app(R"(<pick>
         <spritesheets><spritesheet id="all" path="choice"/></spritesheets>
         <challenges name="picks">
             <challenge id="file" file="alone.png"><image file="alone.png"/></challenge>
@@ -129,7 +130,8 @@ TEST(ChallengesSliderScene, ATooShortOrderIsAnError) {
 }
 
 TEST(ChallengesSliderScene, ATapIsTheChoice) {
-    App app(sheet("num_challenges='3'", "<grid height='.5' num_rows='1' num_cols='3' margin_percent='.1'/>"));
+    SliderApp app(
+        sheet("num_challenges='3'", "<grid height='.5' num_rows='1' num_cols='3' margin_percent='.1'/>"));
     app.enter();
     const Point card = app.shown("2")->boundsIn(app.loop.stage()).centre();
     app.goBack();
@@ -162,7 +164,7 @@ TEST(ChallengesSliderScene, ATapIsTheChoice) {
 }
 
 TEST(ChallengesSliderScene, OpensThePageThatWasLeft) {
-    App app(sheet("num_challenges='4'"));
+    SliderApp app(sheet("num_challenges='4'"));
     std::string pages;
     app.scene().onCurrentPageIndexChange([&pages](const auto& cards, unsigned page) {
         pages += std::to_string(page) + "/" + std::to_string(cards.size()) + " ";
@@ -188,7 +190,7 @@ TEST(ChallengesSliderScene, OpensThePageThatWasLeft) {
 }
 
 TEST(ChallengesSliderScene, DotsShowThePage) {
-    App app(
+    SliderApp app(
         sheet("num_challenges='4'",
               "<spritesheets><spritesheet id='all' path='choice'/></spritesheets>"
               "<page_dots name='num_' spritesheet_id='all' start_page_index='3' x='10' y='1200' width='40' "
@@ -204,7 +206,7 @@ TEST(ChallengesSliderScene, DotsShowThePage) {
 }
 
 TEST(ChallengesSliderScene, AsksForAReviewAtEveryVisit) {
-    App app(sheet("num_challenges='1'"), {.manufacturer = "android"}, [](const Xml& data) {
+    SliderApp app(sheet("num_challenges='1'"), {.manufacturer = "android"}, [](const Xml& data) {
         data.add("game_utils").add("in_app_rate");  // due at once, and again
     });
     app.loop.journal().take();
@@ -223,9 +225,9 @@ TEST(ChallengesSliderScene, AnotherAppsCardWaitsBehindTheGate) {
         <grid height="0.5" num_rows="1" num_cols="2" margin_percent="0.1"/>
         <challenges name="picks"><challenge id="ours" file="alone.png"/><challenge id="other" file="alone.png"/>
         </challenges></pick>)";
-    EXPECT_EQ(App(list).scene().notes, "") << "without a gate nobody asks";
+    EXPECT_EQ(SliderApp(list).scene().notes, "") << "without a gate nobody asks";
 
-    App app(list, {.manufacturer = "ios"}, [](const Xml& data) {
+    SliderApp app(list, {.manufacturer = "ios"}, [](const Xml& data) {
         const Xml gate = data.add("parents_control");
         gate.set("spritesheet_path", "choice");
         const Xml area = gate.add("popup").add("answers_area");
@@ -255,7 +257,7 @@ TEST(ChallengesSliderScene, AnotherAppsCardWaitsBehindTheGate) {
 }
 
 TEST(ChallengesSliderScene, LeavesNothingBehind) {
-    App app(
+    SliderApp app(
         sheet("num_challenges='12'", "<grid height='.5' num_rows='2' num_cols='2' margin_percent='.1'/>"));
     Loop::Statistics first;
     for (int visit = 0; visit < 6; ++visit) {

@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 using support::ChoiceGame;
-using App = support::ChoiceApp<SectionSelectionScene>;
+using SectionsApp = support::ChoiceApp<SectionSelectionScene>;
 
 std::string section(const std::string& id, const std::string& more = "", const std::string& inner = "") {
     return "<section id='" + id + "' name='behind' spritesheet_id='cards' width='200' height='200' " + more +
@@ -72,17 +72,19 @@ TEST(SectionInfo, BadgesAreReadOnlyWithAnEntryType) {
 }
 
 TEST(SectionSelectionScene, InnerPicturesAreFittedAndCentred) {
-    App app(scene(section("a", "",
-                          "<image name='board' spritesheet_id='cards'/>"
-                          "<image name='coin_1' spritesheet_id='cards' x='7' width='40' height='20'/>")));
+    SectionsApp app(
+        scene(section("a", "",
+                      "<image name='board' spritesheet_id='cards'/>"
+                      "<image name='coin_1' spritesheet_id='cards' x='7' width='40' height='20'/>")));
     app.enter();
     EXPECT_EQ(app.shown("board")->bounds(), (Rect{10, 40, 180, 120}));
     EXPECT_EQ(app.shown("coin_1")->bounds(), (Rect{80, 90, 40, 20}));
 }
 
 TEST(SectionSelectionScene, ATapChoosesAndThePageIsKept) {
-    App app(scene(section("a", "priority='1'") + section("b", "priority='2'") + section("c", "priority='3'"),
-                  "<velnor_ad_sections>" + section("ad", "priority='4'") + "</velnor_ad_sections>"));
+    SectionsApp app(
+        scene(section("a", "priority='1'") + section("b", "priority='2'") + section("c", "priority='3'"),
+              "<velnor_ad_sections>" + section("ad", "priority='4'") + "</velnor_ad_sections>"));
     EXPECT_EQ(app.scene().OrderedSections(), (std::vector<std::string>{"a", "b", "c"}));
     app.enter();
     app.run(1);

@@ -9,7 +9,7 @@ namespace {
 using support::isNear;
 
 constexpr const char* SHELF = R"(<strip y="1000" width="768" height="150" orientation="horizontal"/>)";
-constexpr Point TABLE{400, 300};
+constexpr Point OUTSIDE{400, 300};
 
 struct ScrollStripsTest : testing::Test, support::ShelfApp {
     ScrollStripsTest() {
@@ -50,7 +50,7 @@ TEST_F(DetachableStripTest, ScrollsAlongAndLetsAnItemOutAcrossInItsOwnSize) {
     pull(corner, {corner.x - 200, corner.y});
     const double scrolled = strip->position();
     EXPECT_GT(scrolled, 100);
-    for (const Point place : {Point{corner.x - 200, 990}, Point{100, 700}, TABLE}) {
+    for (const Point place : {Point{corner.x - 200, 990}, Point{100, 700}, OUTSIDE}) {
         player.move(place);
         loop.round();
     }
@@ -58,7 +58,7 @@ TEST_F(DetachableStripTest, ScrollsAlongAndLetsAnItemOutAcrossInItsOwnSize) {
     const Point next = middle(4);
     lift();
     EXPECT_EQ(heard(), "4 ");
-    EXPECT_TRUE(isNear({seen(toy).x, seen(toy).y}, {TABLE.x - 30, TABLE.y - 60}));
+    EXPECT_TRUE(isNear({seen(toy).x, seen(toy).y}, {OUTSIDE.x - 30, OUTSIDE.y - 60}));
     EXPECT_EQ(toy->pivotY(), 200);
     EXPECT_EQ(toys->size(), 9u);
     EXPECT_TRUE(isNear(middle(3), {next.x - 160, next.y}));
@@ -98,11 +98,11 @@ TEST_F(DetachableStripTest, ItemsPopInOrFlyInBeforeTheyCanBeTaken) {
     show(xml);
     run(0.4);
     EXPECT_FALSE(toys->at(4)->visible());
-    player.drag(middle(0), TABLE);
+    player.drag(middle(0), OUTSIDE);
     EXPECT_EQ(heard(), "");
     run(3);
     EXPECT_GT(strip->position(), 600);
-    player.drag(middle(7), TABLE);
+    player.drag(middle(7), OUTSIDE);
     EXPECT_EQ(heard(), "8 ");
     strip->Items(DetachableScrollContainer::ItemList{});
     strip->dispose();

@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-constexpr double PULSE_SCALE = 1.1, PULSE_SECONDS = 0.75;
+constexpr double PUMP_SCALE = 1.1, PUMP_SECONDS = 0.75;
 
 void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }
 
@@ -111,8 +111,8 @@ void FeedbackDialog::StartPulses() {
     for (const auto& [name, element] : objects_) {
         const DisplayPtr object = GetPositioner().GetObjectAtPosition(name);
         if (object && element.isTrue("pump") && !Loop::current().clock().hasTweens(*object))
-            AnimationColllection::PumpForever(Loop::current().clock(), showing_, *object, PULSE_SCALE,
-                                              PULSE_SECONDS);
+            AnimationColllection::PumpForever(Loop::current().clock(), showing_, *object, PUMP_SCALE,
+                                              PUMP_SECONDS);
     }
 }
 
@@ -121,8 +121,8 @@ void FeedbackDialog::PulseWithField(DisplayObject& button, const std::string& fi
     const DisplayPtr number = GetPositioner().GetObjectAtPosition(field);
     if (!number) return;
     Utils::MovePivot(*number, number->toOwn(button.toGlobal({button.pivotX(), button.pivotY()})));
-    const double grown = number->scale() * PULSE_SCALE;
-    Loop::current().clock().tween(showing_, *number, PULSE_SECONDS).scale(grown).repeat(0).reverse();
+    const double grown = number->scale() * PUMP_SCALE;
+    Loop::current().clock().tween(showing_, *number, PUMP_SECONDS).scale(grown).repeat(0).reverse();
 }
 
 void FeedbackDialog::CloseDialog() {

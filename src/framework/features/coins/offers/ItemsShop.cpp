@@ -23,8 +23,6 @@ constexpr double EFFECT_GROWS = 1, EFFECT_RISES = 2;  // seconds
 constexpr double EFFECT_RISE = 3;                     // of its own height
 constexpr double WHEEL_DELAY = 1;
 
-GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
-
 std::vector<std::string> ListOf(const Xml& element, const char* attribute) {
     std::string text = element.attribute(attribute);
     std::erase(text, ' ');

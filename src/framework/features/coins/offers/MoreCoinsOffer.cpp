@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-constexpr const char* PLACEMENT = "coins_counter_more_coins";
+constexpr const char* OFFER_PLACEMENT = "coins_counter_more_coins";
 
 constexpr const char* MORE_COINS = R"(
 <morecoins name="coins_counter_more_coins" mode="relative" x="0" y="0" width="768" height="1280"
@@ -63,7 +63,7 @@ void MoreCoinsOffer::OfferVideo() {
     GameInfo::gloablGameInfo().ReportEvent("more_coins_popup_shown");
     if (hub.HasWatchVideoFeedbackPopup()) {
         hub.ShowWatchVideoFeedbackPopup(
-            open_, PLACEMENT, [this] { Closed(); }, false);
+            open_, OFFER_PLACEMENT, [this] { Closed(); }, false);
         return;
     }
     moreCoins_.SetAtlas(hub.CoinsAtlas());

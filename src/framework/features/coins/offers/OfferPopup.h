@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/base/utils/Completion.h"
 #include "framework/stage/dialogs/Dialog.h"
 
@@ -30,6 +31,7 @@ protected:
     virtual void Ended() {}    // in whatever way, and before the caller hears of it
 
     Scope& showing() { return showing_; }
+    static GlobalGameInfo& Info() { return GlobalGameInfo::Instance(); }
     DisplayPtr ObjectAt(const std::string& position) const;  // or none
     void TurnForever(const std::string& position);           // if the layout has it
     /// In eleven coins at most. Without a counter the shared balance is paid, and `onLanded` comes at once.

@@ -31,8 +31,6 @@ constexpr double PULSE_SCALE = 1.2, PULSE_SECONDS = 0.2;
 constexpr int PULSES = 8;
 constexpr double CLOSING_SECONDS = 0.5;
 
-GlobalGameInfo& Info() { return GameInfo::gloablGameInfo(); }
-
 std::string PlaceName(std::size_t place) { return "obj_" + std::to_string(place + 1); }
 
 }  // namespace

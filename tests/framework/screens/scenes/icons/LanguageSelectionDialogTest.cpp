@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-constexpr const char* GARDEN = R"(
+constexpr const char* LANGUAGES = R"(
     <icons_control><language width="90" height="90"/></icons_control>
     <language_dialog_positioner spritesheet_path="dialogs" mode="relative" y="300" width="600" height="400" align_pivots="true">
         <object name="board" x="300" y="200" width="600" height="400"/>
@@ -21,7 +21,8 @@ struct Language : testing::Test {
     }
     std::string language() const { return app.info->setting().language().language; }
 
-    support::DialogsApp app{GARDEN, "", {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}};
+    support::DialogsApp app{
+        LANGUAGES, "", {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}};
 };
 
 TEST_F(Language, AFlagChangesItAndIsMarkedFromThenOn) {
