@@ -5,5 +5,5 @@
 
 int main(int count, char** words) {
     engine::useLargePages(words);
-    return engine::showApp(count, words, [] { return std::make_shared<game::VMain>(); });
+    return engine::showApp("dashway", count, words, [] { return std::make_shared<game::VMain>(); });
 }

@@ -8,5 +8,5 @@
 int main(int count, char** words) {
     const auto start = [] { return std::make_shared<tests::Toys>(engine::Loop::current()); };
     if (count > 1 && words[1] == std::string_view("play")) return tools::playApp(count - 1, words + 1, start);
-    return engine::showApp(count, words, start);
+    return engine::showApp("toybox", count, words, start);
 }

@@ -22,7 +22,7 @@ fs::path homeFolder(const char* variable, const char* usual) {
 
 }  // namespace
 
-int showApp(int count, char** words, const std::function<std::shared_ptr<void>()>& start) {
+int showApp(const char* name, int count, char** words, const std::function<std::shared_ptr<void>()>& start) {
     try {
         Options options;
         options.screen = Screen::window;
@@ -31,8 +31,8 @@ int showApp(int count, char** words, const std::function<std::shared_ptr<void>()
         Device& device = options.device;
         device.languages = systemLanguages();
         device.systemLanguage = device.languages.front().substr(0, 2);
-        device.storage = homeFolder("XDG_DATA_HOME", ".local/share") / "dashway";
-        device.cache = homeFolder("XDG_CACHE_HOME", ".cache") / "dashway";
+        device.storage = homeFolder("XDG_DATA_HOME", ".local/share") / name;
+        device.cache = homeFolder("XDG_CACHE_HOME", ".cache") / name;
         readWords(count, words, device);
         options.standIns = device.manufacturer != "linux";  // a desktop opens links by itself
 
