@@ -64,6 +64,25 @@ TEST(RatePrompt, WaitsForItsConditions) {
     EXPECT_FALSE(rate.Show(true)) << "counts anew";
 }
 
+TEST(OperatingSystemInfo, StoreLinksComeFromTheDataFile) {
+    const struct {
+        const char *attributes, *site, *share;
+    } cases[] = {
+        {"free_ad_link='a' default_link='b'", "a", "a"},
+        {"free_ad_link='' default_link='b' share_link='s'", "b", "s"},
+        {"free_ad_link=''", "", ""},
+    };
+    TestApp app;
+    for (const auto& [attributes, site, share] : cases) {
+        const OperatingSystemInfo info(
+            Xml::parse("<ios><app_site " + std::string(attributes) + "/><admob/></ios>"), "");
+        EXPECT_EQ(info.appSite.value_or(""), site);
+        EXPECT_EQ(info.appShareLink.value_or(""), share);
+        EXPECT_FALSE(info.adMobRewardedVideoId);
+        EXPECT_EQ(info.HasApplicationId(), *site != '\0');
+    }
+}
+
 TEST(Platforms, ElementsOfTheOtherOneGo) {
     for (const bool isIOS : {true, false}) {
         support::TestApp app({.manufacturer = isIOS ? "ios" : "linux"});

@@ -1,4 +1,4 @@
-#include "framework/base/services/AppOperatingSystems.h"
+#include "framework/base/settings/AppLanguages.h"
 
 #include <gtest/gtest.h>
 
@@ -8,25 +8,6 @@ namespace game {
 namespace {
 
 using support::TestApp;
-
-TEST(OperatingSystemInfo, StoreLinksComeFromTheDataFile) {
-    const struct {
-        const char *attributes, *site, *share;
-    } cases[] = {
-        {"free_ad_link='a' default_link='b'", "a", "a"},
-        {"free_ad_link='' default_link='b' share_link='s'", "b", "s"},
-        {"free_ad_link=''", "", ""},
-    };
-    TestApp app;
-    for (const auto& [attributes, site, share] : cases) {
-        const OperatingSystemInfo info(
-            Xml::parse("<ios><app_site " + std::string(attributes) + "/><admob/></ios>"), "");
-        EXPECT_EQ(info.appSite.value_or(""), site);
-        EXPECT_EQ(info.appShareLink.value_or(""), share);
-        EXPECT_FALSE(info.adMobRewardedVideoId);
-        EXPECT_EQ(info.HasApplicationId(), *site != '\0');
-    }
-}
 
 TEST(AppLanguages, FallBack) {
     TestApp app;
