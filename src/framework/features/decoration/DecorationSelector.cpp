@@ -2,7 +2,6 @@
 
 #include "framework/features/coins/ItemsCostManager.h"
 #include "framework/features/info/GameInfo.h"
-#include "framework/stage/display/Display.h"
 #include "framework/stage/strips/CardsGrid.h"
 
 namespace game {

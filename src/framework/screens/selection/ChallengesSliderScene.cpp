@@ -4,7 +4,6 @@
 #include "framework/screens/scenes/SceneSequence.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 #include "framework/screens/selection/CardParts.h"
-#include "framework/stage/display/Display.h"
 
 namespace game {
 

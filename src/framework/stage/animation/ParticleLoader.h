@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "framework/base/assets/IAsset.h"
-#include "framework/base/utils/Completion.h"
 
 namespace game {
 
