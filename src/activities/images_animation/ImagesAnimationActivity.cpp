@@ -85,11 +85,9 @@ void ImagesAnimationActivity::Run() {
 }
 
 void ImagesAnimationActivity::StartBalloons() {
-    layer().frame.listen(run(), [this] {  // they stand still with the film
-        AnimationInterface& balloons = *show_.balloons;
-        if (jugglerPaused() == balloons.jugglerPaused()) return;
-        jugglerPaused() ? balloons.pauseJuggler(Pause::exitDialog)
-                        : balloons.resumeJuggler(Pause::exitDialog);
+    juggler().held.listen(run(), [this](bool isHeld) {  // they stand still with the film
+        isHeld ? show_.balloons->pauseJuggler(Pause::exitDialog)
+               : show_.balloons->resumeJuggler(Pause::exitDialog);
     });
     show_.balloons->layerAdded.listen(run(), [this] { layerAdded.tell(); });  // the way out stays on top
     show_.balloons->StartAnimation(run(), [this] { OnActivityComplete(); });
