@@ -72,7 +72,7 @@ void AirplaneWarAnimation::FlyIn() {
     const double height = now_.plane->height();
     const double middle = StageHeight() / 2 - height, home = PLANE_BOTTOM * StageHeight() - height;
     now_.plane->setPlace((StageWidth() - now_.plane->width()) / 2, -height);
-    engineSound_.PlayLoop(flyingIn_);
+    juggler().loop(flyingIn_, engineSound_);
     FlyLeg(middle, {0.75 * StageWidth(), middle / 2}, [this, middle, home] {
         FlyLeg(home, {0.25 * StageWidth(), (middle + home) / 2}, [this] { StartWar(); });
     });

@@ -182,7 +182,7 @@ void NewCakePrepareActivity::Complete() {
     ReportCompletionEvent();
     const auto giveGift = [this] {
         juggler().call(run(), CHIME_DELAY, [this] { chime_.Play(); });
-        now_->gift->GiveGift(run(), [this] { juggler().call(run(), 0, [this] { onAnimComplete(); }); });
+        now_->gift->GiveGift(juggler(), run(), [this] { onAnimComplete(); });
     };
     gameInfo().soundMngr().PlayFeedbackSound(
         run(), [this, giveGift] { juggler().call(run(), 0, giveGift); }, 0);

@@ -290,6 +290,9 @@ TEST(PastryShop, ThePartyAndItsGiftWaitForTheExitQuestion) {
     EXPECT_FALSE(app.shown("gifts_btn")->visible());
     app.play({"tap cancel", "seconds 1"});
     EXPECT_TRUE(app.shown("gifts_btn")->visible());
+    app.play({"back", "seconds 5"});
+    EXPECT_FALSE(app.shown("zuroda_half_1"));  // the egg is still shut
+    app.play({"tap cancel", "wait zuroda_half_1"});
 }
 
 TEST(PastryShop, TheBackKeyAsksAlsoDuringThePartyAndLeavingEndsTheSong) {

@@ -17,8 +17,6 @@ constexpr double LID_ANGLE = std::numbers::pi / 4;
 constexpr double SHINE_TURN = 5;
 constexpr double LIFTING = 1, APPEARING = 2, FLYING = 2, RESTING = 3;
 
-Clock& MainClock() { return Loop::current().clock(); }
-
 void Centre(DisplayObject& object, Point centre) {
     object.setPlace(centre.x - object.width() / 2, centre.y - object.height() / 2);
 }
@@ -33,7 +31,8 @@ ImagePtr SurpriseEgg::Picture(const AtlasPtr& atlas, const std::string& name) {
     return picture;
 }
 
-SurpriseEgg::SurpriseEgg(AtlasPtr atlas, DisplayPtr icon) : atlas_(std::move(atlas)), icon_(std::move(icon)) {
+SurpriseEgg::SurpriseEgg(Clock& clock, AtlasPtr atlas, DisplayPtr icon)
+    : clock_(clock), atlas_(std::move(atlas)), icon_(std::move(icon)) {
     touchable = false;
     const Stage& stage = Loop::current().stage();
     const Point centre{stage.stageWidth() / 2, stage.stageHeight() / 2};
@@ -45,7 +44,7 @@ SurpriseEgg::SurpriseEgg(AtlasPtr atlas, DisplayPtr icon) : atlas_(std::move(atl
     whole->lastFrameShown.listen(life(), [this](Clip& clip) { Open(clip); });
     addChild(whole);
     AddShine(centre);
-    MainClock().add(life(), *whole);
+    clock_.add(life(), *whole);
 }
 
 void SurpriseEgg::AddShine(Point centre) {
@@ -53,7 +52,7 @@ void SurpriseEgg::AddShine(Point centre) {
     Utils::AlignPivots(*shine);
     shine->setPlace(centre.x, centre.y);
     addChild(shine);
-    MainClock().tween(life(), *shine, SHINE_TURN).rotation(2 * std::numbers::pi).repeat(0).reverse();
+    clock_.tween(life(), *shine, SHINE_TURN).rotation(2 * std::numbers::pi).repeat(0).reverse();
 }
 
 void SurpriseEgg::Open(DisplayObject& whole) {
@@ -73,10 +72,10 @@ void SurpriseEgg::Open(DisplayObject& whole) {
     Utils::AlignPivots(*lid, "right", "top");
     AddHalf("zuroda_half_1", place);
 
-    MainClock().tween(life(), *lid, LIFTING).rotation(LID_ANGLE);
-    MainClock().tween(life(), *toy_, APPEARING).delay(LIFTING).alpha(1);
-    MainClock().call(life(), LIFTING + APPEARING, [this] { FlyToIcon(); });
-    MainClock().call(life(), LIFTING + APPEARING + FLYING + RESTING, [this] {
+    clock_.tween(life(), *lid, LIFTING).rotation(LID_ANGLE);
+    clock_.tween(life(), *toy_, APPEARING).delay(LIFTING).alpha(1);
+    clock_.call(life(), LIFTING + APPEARING, [this] { FlyToIcon(); });
+    clock_.call(life(), LIFTING + APPEARING + FLYING + RESTING, [this] {
         toy_->dispose();
         emptied.tell();
     });
@@ -95,8 +94,7 @@ ImagePtr SurpriseEgg::AddHalf(const std::string& texture, const Rect& place) {
 void SurpriseEgg::FlyToIcon() {
     const double shrunk = icon_->width() / 2 / toy_->width();
     const Point goal = icon_->bounds().centre();
-    MainClock()
-        .tween(life(), *toy_, FLYING)
+    clock_.tween(life(), *toy_, FLYING)
         .scale(shrunk)
         .alpha(0)
         .x(goal.x - toy_->width() * shrunk / 2)

@@ -7,7 +7,7 @@
 namespace game {
 
 /// An egg in the middle of the stage. From its making on it cracks, lifts its lid and shows a toy,
-/// which flies into an icon. It moves on the main clock and takes no touches.
+/// which flies into an icon. It takes no touches.
 class SurpriseEgg : public Container {
 public:
     static constexpr int TOYS = 12;  // numbered from 1
@@ -18,7 +18,7 @@ public:
         return Picture(atlas, "gft_" + std::to_string(toy));
     }
 
-    SurpriseEgg(AtlasPtr atlas, DisplayPtr icon);
+    SurpriseEgg(Clock& clock, AtlasPtr atlas, DisplayPtr icon);
 
     Notice<int> opened;  // with the toy that is in it
     Notice<> emptied;    // 8 s later
@@ -31,6 +31,7 @@ private:
     ImagePtr AddHalf(const std::string& texture, const Rect& place);
     void FlyToIcon();
 
+    Clock& clock_;
     const AtlasPtr atlas_;
     const DisplayPtr icon_;
     ImagePtr toy_;

@@ -82,8 +82,8 @@ ContainerPtr ZurodaGift::MakeShelf() {
     return shelf;
 }
 
-void ZurodaGift::GiveGift(Scope& scope, std::function<void()> onComplete) {
-    const auto egg = std::make_shared<SurpriseEgg>(atlas_, giftIcon_);
+void ZurodaGift::GiveGift(Clock& clock, Scope& scope, std::function<void()> onComplete) {
+    const auto egg = std::make_shared<SurpriseEgg>(clock, atlas_, giftIcon_);
     egg->opened.listen(life_, [this](int toy) { Win(toy); });
     egg->emptied.listen(life_, [this] { CreateZurodaPanel(); });
     if (onComplete) egg->emptied.listen(scope, std::move(onComplete));

@@ -19,7 +19,7 @@ public:
 
     /// Darkens the stage but for the icon, and opens an egg whose toy flies into that. The toy is the child's
     /// as soon as the egg is open. The empty shell stays: the caller ends its screen.
-    void GiveGift(Scope& scope, std::function<void()> onComplete = nullptr);
+    void GiveGift(Clock& clock, Scope& scope, std::function<void()> onComplete = nullptr);
 
     ZurodaGift(const ZurodaGift&) = delete;
     ZurodaGift& operator=(const ZurodaGift&) = delete;

@@ -64,7 +64,7 @@ TEST(ZurodaGift, TheShelfHasFourRowsOfShadowsAndClosesByATapBesideIt) {
 TEST(ZurodaGift, TheEggOpensInPlaceAndCallsBackEightSecondsLater) {
     EggApp app;
     int calls = 0;
-    app.gift->GiveGift(app.scope, [&calls] { ++calls; });
+    app.gift->GiveGift(app.loop.clock(), app.scope, [&calls] { ++calls; });
     EXPECT_TRUE(app.icon->visible() && app.icon->stage());
     app.run(CRACKING - 0.1);
     EXPECT_FALSE(app.shown("zuroda_half_2"));
@@ -93,7 +93,7 @@ TEST(ZurodaGift, WhoLeavesWhileTheToyComesOutKeepsIt) {
     const support::TemporaryFolder storage;
     {
         EggApp app({.storage = storage.path});
-        app.gift->GiveGift(app.scope, [] { ADD_FAILURE(); });
+        app.gift->GiveGift(app.loop.clock(), app.scope, [] { ADD_FAILURE(); });
         app.run(CRACKING + 0.1);
         app.gift.reset();
         app.run(9);
