@@ -169,6 +169,7 @@ void NewCakePrepareActivity::StartParty() {
     now_->toppings.reset();
     now_->finish->dispose();
     now_->topBar.back->dispose();
+    now_->progressBar->setVisible(false);  // the garland hangs there
     now_->party.emplace(
         juggler(), layerPtr(),
         Party::Setup{.sheet = base_,
@@ -176,6 +177,7 @@ void NewCakePrepareActivity::StartParty() {
                      .onSong = [this] { now_->song = song_.Play(); },
                      .onPop = [this](Point top) { now_->topBar.counter->flyRandomCoins(top); },
                      .onComplete = [this] { Complete(); }});
+    layer().addChild(now_->topBar.counter);  // before the bunting, for the coins that come
 }
 
 void NewCakePrepareActivity::Complete() {
