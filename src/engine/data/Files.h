@@ -40,8 +40,8 @@ public:
     Read read(Scope& scope, Folder folder, std::string_view path, std::function<Result(Bytes)> decode,
               Callback<Result, std::string> done);
 
-    // Storage and cache; false when it didn't work. Missing folders are made, and a file is written
-    // whole or not at all.
+    // Storage and cache; false when it didn't work: `errno` then holds the disk's reason. Missing folders are
+    // made, and a file is written whole or not at all.
     bool write(Folder folder, std::string_view path, std::span<const std::uint8_t> bytes);
     bool append(Folder folder, std::string_view path, std::string_view text);
     bool remove(Folder folder, std::string_view path);
