@@ -13,7 +13,8 @@ class AppOperatingSystems;
 class FirebaseWrapper {
 public:
     explicit FirebaseWrapper(const AppOperatingSystems& operatingSystems);
-
+    FirebaseWrapper(const FirebaseWrapper&) = delete;
+    FirebaseWrapper& operator=(const FirebaseWrapper&) = delete;
     ~FirebaseWrapper();
 
     void MakeCurrent();  // from now on errors are events, too
