@@ -8,9 +8,7 @@
 #include <numbers>
 
 #include "Games.h"
-#include "engine/data/Text.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
 #include "engine/host/Memory.h"
 #include "framework/screens/scenes/GameBase.h"
@@ -138,11 +136,12 @@ void race(Loop& loop, int level) {
     const game::GameScore score = game::GameScore::Instance();
     score.SetTotalTimeToCompleteStageHeight(0.5);
     score.LevelScoreDictionary().set(level - 1, 0);
-    for (const std::string command :
-         {"tap play_control", "wait scene car_selection_scene", "seconds 1", "tap 0",
-          "wait scene car_bg_selection_scene", "seconds 1", "tap 0", "wait scene level_selection_scene",
-          "seconds 1", "tap LEVEL", "wait scene play_scene", "seconds 1", "tap play_bt", "seconds 1.1"})
-        player.command(replaced(command, "LEVEL", std::to_string(level - 1)));
+    for (const std::string& command : std::initializer_list<std::string>{
+             "tap play_control", "wait scene car_selection_scene", "seconds 1", "tap 0",
+             "wait scene car_bg_selection_scene", "seconds 1", "tap 0", "wait scene level_selection_scene",
+             "seconds 1", "tap " + std::to_string(level - 1), "wait scene play_scene", "seconds 1",
+             "tap play_bt", "seconds 1.1"})
+        player.command(command);
     player.find("car")->setX(-width);
     player.seconds(3);
     measure("race", level, loop);

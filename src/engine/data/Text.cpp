@@ -75,11 +75,4 @@ std::string trimmed(std::string_view text) {
     return std::string(text.substr(start, text.find_last_not_of(spaces) - start + 1));
 }
 
-std::string replaced(std::string text, std::string_view what, std::string_view with) {
-    if (what.empty()) return text;
-    for (std::size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size())
-        text.replace(at, what.size(), with);
-    return text;
-}
-
 }  // namespace engine

@@ -17,6 +17,5 @@ std::string textFrom(double number);  // 3.0 is "3"
 std::string lowerCase(std::string_view text);
 std::vector<std::string> split(std::string_view text, char at);
 std::string trimmed(std::string_view text);
-std::string replaced(std::string text, std::string_view what, std::string_view with);
 
 }  // namespace engine

@@ -72,12 +72,6 @@ double Clip::totalTime() const {
     return time;
 }
 
-double Clip::currentTime() const {
-    double time = time_;
-    for (int index = 0; index < current_; ++index) time += frames_[index].seconds;
-    return time;
-}
-
 void Clip::onFrame(int index, Scope& scope, Callback<Clip&> callback) {
     reached_[index].listen(scope, std::move(callback));
 }

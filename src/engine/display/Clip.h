@@ -33,7 +33,6 @@ public:
     void setFramesPerSecond(double rate);  // of all frames
     void setFrameDuration(int index, double seconds);
     double totalTime() const;
-    double currentTime() const;
 
     void onFrame(int index, Scope& scope, Callback<Clip&> callback);
     void setFrameSound(int index, std::function<void()> play);  // one a frame

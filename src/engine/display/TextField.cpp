@@ -34,10 +34,6 @@ void TextField::setText(std::string text) {
     changeText();
 }
 
-void TextField::setWrap(bool wrap) {
-    if (std::exchange(wrap_, wrap) != wrap) changeText();
-}
-
 void TextField::setShrinkToFit(bool shrink) {
     if (std::exchange(shrink_, shrink) != shrink) changeText();
 }
@@ -74,7 +70,7 @@ void TextField::layOut() const {
     double widest = 0;
     const auto fits = [&](double size) {
         const Letters& letters = Letters::ofSize(size);
-        lines = letters.lines(text_, wrap_ && !sizeToText_ ? width_ : 0);
+        lines = letters.lines(text_, sizeToText_ ? 0 : width_);
         widest = 0;
         for (const std::string& line : lines) widest = std::max(widest, letters.width(withoutEnd(line)));
         layout_.lineHeight = letters.lineHeight();

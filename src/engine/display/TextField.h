@@ -25,7 +25,6 @@ public:
     const std::string& text() const { return text_; }
     void setText(std::string text);
     const TextFormat& format() const { return format_; }
-    void setWrap(bool wrap);           // on by default
     void setShrinkToFit(bool shrink);  // smaller letters when the box is too small
     void setSizeToText(bool size);     // the box takes the text's size; only line breaks end a line
     Rect textBounds() const;           // in its own space
@@ -57,7 +56,7 @@ private:
     double width_, height_;
     std::string text_;
     TextFormat format_;
-    bool wrap_ = true, shrink_ = false, sizeToText_ = false;
+    bool shrink_ = false, sizeToText_ = false;
     // Made when somebody asks.
     mutable Layout layout_;
     mutable bool laidOut_ = false;

@@ -52,11 +52,6 @@ FilterPtr Filter::blur(double x, double y, double resolution) {
     return filter;
 }
 
-void Filter::setStrength(double strength) {
-    strength_ = strength;
-    Painter::askForPicture();
-}
-
 void Filter::setAlpha(double alpha) {
     alpha_ = alpha;
     Painter::askForPicture();

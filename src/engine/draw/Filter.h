@@ -23,8 +23,7 @@ public:
     Kind kind() const { return kind_; }
     unsigned colour() const { return colour_; }
     double strength() const { return strength_; }  // of a tint or a change of saturation
-    void setStrength(double strength);
-    double alpha() const { return alpha_; }  // of a glow or shadow; may be animated
+    double alpha() const { return alpha_; }        // of a glow or shadow; may be animated
     void setAlpha(double alpha);
     double sizeX() const { return sizeX_; }  // of a blur, glow or shadow
     double sizeY() const { return sizeY_; }

@@ -14,19 +14,13 @@ FillBar::FillBar(Direction direction, DisplayPtr ground, DisplayPtr fill)
     show();
 }
 
-void FillBar::setRange(double least, double most) {
-    least_ = least;
-    most_ = most;
-    setValue(value_);
-}
-
 void FillBar::setValue(double value) {
-    value_ = std::clamp(value, least_, std::max(least_, most_));
+    value_ = std::clamp(value, 0.0, 100.0);
     show();
 }
 
 void FillBar::show() {
-    const double part = most_ > least_ ? (value_ - least_) / (most_ - least_) : 0;
+    const double part = value_ / 100;
     const bool up = direction_ == Direction::up;
     up ? fill_->setHeight(full_.height * part) : fill_->setWidth(full_.width * part);
     const Rect place = fill_->bounds();

@@ -10,9 +10,8 @@ public:
     enum class Direction { right, up };
     FillBar(Direction direction, DisplayPtr ground, DisplayPtr fill);  // the fill at its full size
 
-    void setRange(double least, double most);  // 0 to 100 at first
     double value() const { return value_; }
-    void setValue(double value);  // keeps within the range
+    void setValue(double value);  // 0 to 100
 
     std::string_view className() const override { return "FillBar"; }
 
@@ -22,7 +21,7 @@ private:
     const Direction direction_;
     DisplayPtr fill_;
     Rect full_;  // the whole fill
-    double least_ = 0, most_ = 100, value_ = 0;
+    double value_ = 0;
 };
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <regex>
+
 #include "tests/support/RealApp.h"
 
 namespace game::images_animation {
@@ -41,7 +43,7 @@ struct Show {
         const Xml plain = entry.child("animation_without_activity");
         plain.set("is_cyclic_animation", isCyclic ? "true" : "false");
         if (!balloonSeconds) return;
-        entry.add(Xml::parse(replaced(plain.print(), "_without_", "_with_")));
+        entry.add(Xml::parse(std::regex_replace(plain.print(), std::regex("_without_"), "_with_")));
         entry.add(Xml::parse("<animation_activity id='balloons_boom'/>")).set("seconds", balloonSeconds);
         if (!hasPlainGroup) plain.remove();
     }

@@ -44,7 +44,6 @@ TEST(Text, Pieces) {
     EXPECT_EQ(split("a,,b,", ','), (std::vector<std::string>{"a", "", "b", ""}));
     EXPECT_EQ(split("", ','), std::vector<std::string>{""});
     EXPECT_EQ(trimmed("\n a b\t"), "a b");
-    EXPECT_EQ(replaced("a//b//c", "//", "/"), "a/b/c");
     EXPECT_EQ(lowerCase("Road É"), "road É");
 }
 

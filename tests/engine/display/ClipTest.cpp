@@ -55,7 +55,6 @@ TEST_F(ClipTest, CallsEachFrameInTurnHoweverLongTheStep) {
     looping->setLoop(false);  // it still plays to its end, and stays there
     EXPECT_EQ(steps(3, 1), ".");
     EXPECT_TRUE(looping->playing() && looping->complete() && looping->currentFrame() == 2);
-    EXPECT_NEAR(looping->currentTime(), 0.3, 1e-9);
 }
 
 TEST_F(ClipTest, StandsStopsAndJumps) {

@@ -15,9 +15,6 @@ TEST(TextTest, TextsAreMeasuredWithoutAScreen) {
     text.setText("Ten words that do not fit into one line here");
     EXPECT_GE(text.textBounds().height, 3 * one.height);
     EXPECT_LE(text.textBounds().width, 200);
-    text.setWrap(false);
-    EXPECT_EQ(text.textBounds().height, one.height) << "it sticks out";
-    text.setWrap(true);
     text.setShrinkToFit(true);
     EXPECT_LE(text.textBounds().height, 100);
     EXPECT_EQ(text.bounds(), (Rect{0, 0, 200, 100}));

@@ -123,8 +123,7 @@ TEST_F(LooksTest, ColoursOfAWholeGroup) {
     auto other = square(50, 0, 40);
     other->setFilter(half);
     EXPECT_EQ(group->filter(), nullptr) << "a filter belongs to one object";
-    half->setStrength(0);
-    EXPECT_TRUE(looksLike(loop_.picture(), {60, 10}, red));
+    EXPECT_TRUE(looksLike(loop_.picture(), {60, 10}, 0x800080));
     other->setFilter(Filter::saturation(-1));
     EXPECT_TRUE(looksLike(loop_.picture(), {60, 10}, 0x4c4c4c));
 }

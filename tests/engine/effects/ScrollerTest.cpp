@@ -164,11 +164,10 @@ TEST(FillBarTest, GrowsFromTheLeftOrFromTheBottom) {
     EXPECT_EQ(across.childAt(1)->width(), 0);
     across.setValue(50);
     EXPECT_EQ(across.childAt(1)->bounds(), (Rect{5, 5, 45, 10}));
-    up.setRange(0, 10);
-    up.setValue(4);
+    up.setValue(40);
     EXPECT_EQ(up.childAt(1)->bounds(), (Rect{0, 60, 20, 40}));
-    up.setValue(50);
-    EXPECT_EQ(up.value(), 10);
+    up.setValue(500);
+    EXPECT_EQ(up.value(), 100);
     EXPECT_EQ(up.bounds(), (Rect{0, 0, 20, 100}));
 }
 
