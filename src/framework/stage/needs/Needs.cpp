@@ -15,8 +15,8 @@ namespace {
 Assets& AllAssets() { return GlobalGameInfo::Instance().assets(); }
 SoundMngr& AllSounds() { return GlobalGameInfo::Instance().soundMngr(); }
 
-Xml Element(const char* name, const std::string& path) {
-    const Xml element = Xml::make(name);
+Xml ParticleElement(const std::string& path) {
+    const Xml element = Xml::make("particle");
     element.set("id", path);
     element.set("path", path);
     return element;
@@ -126,26 +126,12 @@ SoundsGroupInterface& Needs::SharedSounds(const std::string& groupId) {
 }
 
 ParticleAnimator& Needs::Particles(const std::string& path) {
-    ParticleAnimator* effect = &Keep<ParticleAnimator>(Element("particle", path), assetId_ + " particles");
+    ParticleAnimator* effect = &Keep<ParticleAnimator>(ParticleElement(path), assetId_ + " particles");
     Add({.load = [effect](Scope& scope, Done done) { effect->Load(scope, done); },
          .unload = [effect] { effect->Unload(); },
          .check = [effect] { RequireFiles(effect->files()); },
          .rest = [effect] { effect->Unload(false); }});
     return *effect;
-}
-
-SkeletonLoader& Needs::Figure(const std::string& path) {
-    SkeletonLoader* figure = &Other(Keep<SkeletonLoader>(Element("figure", path)));
-    needs_.back().check = [figure] { figure->Require(); };
-    return *figure;
-}
-
-SkeletonLoader& Needs::Figure(const std::string& path, NeededSheet pictures) {
-    SkeletonLoader* figure = &Keep<SkeletonLoader>(Element("figure", path));
-    Add({.load = [figure](Scope& scope, Done done) { figure->Load(scope, done); },
-         .unload = [figure] { figure->Unload(), figure->SharedAtlas(nullptr); },
-         .check = [figure, pictures] { figure->SharedAtlas(pictures.atlas()), figure->Require(); }});
-    return *figure;
 }
 
 SkeletonGroupLoader& Needs::Figures(const Xml& group) {

@@ -15,7 +15,6 @@ namespace game {
 class AssetsPositionerInfo;
 class ParticleAnimator;
 class SkeletonGroupLoader;
-class SkeletonLoader;
 class SoundsGroup;
 class SoundsGroupInterface;
 
@@ -42,10 +41,8 @@ public:
     SoundsGroup& Sounds(const Xml& group);  // its `sound` children, or a `folder` of numbered files
     SoundsGroupInterface& SharedSounds(const std::string& groupId);  // of `global_sounds`
     ParticleAnimator& Particles(const std::string& path);            // without ".pex" and ".png"
-    SkeletonLoader& Figure(const std::string& path);                 // without "_ske.json"
-    SkeletonLoader& Figure(const std::string& path, NeededSheet pictures);
-    SkeletonGroupLoader& Figures(const Xml& group);   // each with pictures of its own
-    AssetsPositionerInfo& Layout(const Xml& layout);  // with its own pictures and sounds
+    SkeletonGroupLoader& Figures(const Xml& group);                  // each with pictures of its own
+    AssetsPositionerInfo& Layout(const Xml& layout);                 // with its own pictures and sounds
     NeededFireworks Fireworks();
 
     /// Other needs, chosen anew at each load: the level's, the room's.

@@ -5,7 +5,7 @@
 #include "framework/stage/animation/FireworkAnimation.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
-#include "framework/stage/skeletons/SkeletonLoader.h"
+#include "framework/stage/skeletons/SkeletonGroupLoader.h"
 #include "tests/support/HarmedContent.h"
 #include "tests/support/TestApp.h"
 
@@ -23,7 +23,8 @@ struct Everything {
     SoundsGroup& group = needs.Sounds(
         Xml::parse(R"(<group folder="audio" prefix="fail_" start_index="1" num_sounds="2" volume="1"/>)"));
     ParticleAnimator& smoke = needs.Particles("particles/smoke");
-    SkeletonLoader& bear = needs.Figure("skeletons/bear");
+    SkeletonGroupLoader& figures =
+        needs.Figures(Xml::parse(R"(<group><figure id="bear" path="skeletons/bear"/></group>)"));
     AssetsPositionerInfo& layout = needs.Layout(Xml::parse(
         R"(<layout><object name="a" image="ground_1.png"/><object name="b" image="ground_1.png"/></layout>)"));
     NeededFireworks fireworks = needs.Fireworks();
@@ -35,7 +36,7 @@ struct Everything {
         layout.AddAssetsToSprite(*layer);
         smoke.Animate(Loop::current().clock(), layer->childAt(0));
         EXPECT_EQ(layer->childCount(), 5);
-        EXPECT_GT(bear.Animation()->childCount(), 0);
+        EXPECT_GT(figures.GetAnimation("bear")->childCount(), 0);
         EXPECT_TRUE(sound.Play() && softer.Play() && group.PlayRandomSound());
         layer->dispose();
         needs.Rest();
