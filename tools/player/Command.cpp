@@ -1,7 +1,7 @@
 #include "tools/player/Command.h"
 
-#include <charconv>
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/data/Text.h"
 #include "engine/life/Errors.h"
@@ -11,11 +11,9 @@ namespace tools {
 using namespace engine;
 
 std::optional<double> numberWord(const std::string& word) {
-    const char* start = word.data() + word.starts_with('+');
-    const char* end = word.data() + word.size();
-    double number = 0;
-    const auto read = std::from_chars(start, end, number);
-    if (read.ec != std::errc() || read.ptr != end || !std::isfinite(number)) return {};
+    char* end = nullptr;
+    const double number = std::strtod(word.c_str(), &end);
+    if (word.empty() || *end || !std::isfinite(number)) return {};
     return number;
 }
 

@@ -1,5 +1,7 @@
 #include "engine/data/Files.h"
 
+#include <SDL_rwops.h>
+
 #include <algorithm>
 #include <cerrno>
 #include <chrono>
@@ -18,14 +20,19 @@ namespace {
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
+/// The app's own may lie in a phone's package, where only SDL finds them.
+std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> opened(const fs::path& file) {
+    return {SDL_RWFromFile(file.c_str(), "rb"), SDL_RWclose};
+}
+
 Bytes contentOf(const fs::path& file) {
     std::error_code problem;
     if (fs::is_directory(file, problem)) throw Error(file.string() + " is a folder");
-    std::ifstream in(file, std::ios::binary);
+    const auto in = opened(file);
     if (!in) throw Error("there is no file " + file.string());
-    Bytes bytes(static_cast<std::size_t>(fs::file_size(file)));
-    in.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-    if (!in) throw Error("the file " + file.string() + " can't be read");
+    Bytes bytes(static_cast<std::size_t>(std::max<Sint64>(0, SDL_RWsize(in.get()))));
+    if (SDL_RWread(in.get(), bytes.data(), 1, bytes.size()) != bytes.size())
+        throw Error("the file " + file.string() + " can't be read");
     return bytes;
 }
 
@@ -44,9 +51,8 @@ Files::Files(fs::path application, fs::path storage, fs::path cache)
     : folders_{std::move(application), std::move(storage), std::move(cache)}, workers_(threadsForReads()) {}
 
 bool Files::exists(Folder folder, std::string_view path) const {
-    std::error_code problem;
     const auto found = place(folder, path);
-    return found && fs::exists(*found, problem);
+    return found && opened(*found);
 }
 
 fs::path Files::full(Folder folder, std::string_view path) const {

@@ -140,8 +140,8 @@ void Stores::write() {
         else
             change.store.written_.erase(change.key);
     for (auto& [name, store] : stores_)
-        std::erase_if(store->suspects_, [&](const std::string& key) {
-            const Value value = store->get(key);
+        std::erase_if(store->suspects_, [&live = *store](const std::string& key) {
+            const Value value = live.get(key);
             return !value.isList() && !value.isMap();
         });
 }

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <cstdint>
+#include <cstdlib>
 
 namespace engine {
 
@@ -26,7 +27,10 @@ double numberFrom(std::string_view text) {
         std::from_chars(text.data() + 2, text.data() + text.size(), whole, 16);
         number = static_cast<double>(whole);
     } else if (!text.empty() && (isDigit(text[0]) || text[0] == '.')) {  // not "inf" and "nan"
-        std::from_chars(text.data(), text.data() + text.size(), number);
+        // Phones' libraries have no std::from_chars for it.
+        const std::string digits(text.substr(0, text.find_first_not_of("0123456789.eE+-")));
+        number = std::strtod(digits.c_str(), nullptr);
+        if (std::isinf(number)) number = 0;
     }
     return negative ? -number : number;
 }

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 #include <map>
 #include <memory>
 
@@ -16,12 +15,12 @@ namespace engine {
 namespace {
 
 /// With the app's files on a phone, from the system on a desktop.
-std::string fontFile() {
+TTF_Font* fontOfSize(int size) {
     if (Loop::running()) {
         const auto bundled = Loop::current().device().application / "Andika-Regular.ttf";
-        if (std::filesystem::exists(bundled)) return bundled.string();
+        if (TTF_Font* font = TTF_OpenFont(bundled.c_str(), size)) return font;
     }
-    return "/usr/share/fonts/truetype/andika/Andika-Regular.ttf";
+    return TTF_OpenFont("/usr/share/fonts/truetype/andika/Andika-Regular.ttf", size);
 }
 
 }  // namespace
@@ -35,7 +34,7 @@ Letters& Letters::ofSize(double size) {
 
 Letters::Letters(int size) : size_(size) {
     if (!TTF_WasInit()) TTF_Init();
-    font_ = TTF_OpenFont(fontFile().c_str(), size);
+    font_ = fontOfSize(size);
     if (!font_) throw Error(std::string("No letters: ") + TTF_GetError());
 }
 

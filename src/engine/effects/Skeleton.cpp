@@ -45,7 +45,7 @@ void Skeleton::fill(SkeletonDataPtr data, AtlasPtr pictures) {
 
 std::shared_ptr<const Skeleton::Playing> Skeleton::play(std::string_view movement, int times, double speed) {
     stop();
-    now_ = std::make_shared<Playing>(std::string(movement));
+    now_ = std::make_shared<Playing>(Playing{std::string(movement)});
     times_ = times;
     speed_ = speed;
     time_ = at_ = 0;

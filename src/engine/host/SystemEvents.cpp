@@ -63,6 +63,10 @@ std::vector<std::string> systemLanguages() {
 
 void keepAwake() { SDL_DisableScreenSaver(); }
 
+SystemEvents::SystemEvents(Loop& loop, Painter& painter) : loop_(loop), painter_(painter) {
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else Android closes the app, and tells no key
+}
+
 SystemEvents::~SystemEvents() {
     if (hand_) SDL_FreeCursor(hand_);
 }

@@ -21,7 +21,7 @@ void keepAwake();
 /// What the system tells the app: fingers, the mouse, keys, its coming and going.
 class SystemEvents {
 public:
-    SystemEvents(Loop& loop, Painter& painter) : loop_(loop), painter_(painter) {}
+    SystemEvents(Loop& loop, Painter& painter);
     ~SystemEvents();
     SystemEvents(const SystemEvents&) = delete;
     SystemEvents& operator=(const SystemEvents&) = delete;

@@ -87,6 +87,8 @@ TEST_F(SystemEventsTest, KeysHaveTheirCodes) {
     key(SDLK_AC_BACK);
     key(SDLK_a, KMOD_LCTRL);
     EXPECT_EQ(round(), "16777238 16777238 ^65 ");
+    EXPECT_TRUE(SDL_GetHintBoolean(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, SDL_FALSE))
+        << "or Android keeps its own";
 }
 
 TEST_F(SystemEventsTest, TheScreenMayGoDarkUntilTheAppKeepsItAwake) {

@@ -10,7 +10,8 @@ namespace game {
 
 void SavedPictures::Load(Scope& scope, std::function<void()> onLoadComplete) {
     Unload();
-    for (const auto& [name, png] : std::exchange(unsaved_, {})) runGuarded([&] { Save(name, png); });
+    for (const auto& photo : std::exchange(unsaved_, {}))
+        runGuarded([&] { Save(photo.first, photo.second); });
     for (const std::string& name : NamesOnDisk()) pictures_.push_back({name, nullptr});
     if (pictures_.empty()) return onLoadComplete();
 
