@@ -29,6 +29,7 @@ public:
     void showKeyboard(bool shown) override { window_.showKeyboard(shown); }
     int drawCalls() const override { return drawCalls_; }
     double driverMilliseconds() const override { return driverMilliseconds_; }
+    bool keepsPace() const override { return window_.keepsPace(); }
 
     void prepare(Texture::Pixels& pixels) override;
     bool prepareSome(Texture::Pixels& pixels) override;

@@ -57,6 +57,7 @@ public:
     virtual void showKeyboard(bool) {}                      // a phone's, on the screen
     virtual int drawCalls() const { return 0; }             // of the last round
     virtual double driverMilliseconds() const { return 0; }
+    virtual bool keepsPace() const { return false; }  // `show` waits for the display, sixty times a second
 
     // The textures' side.
 

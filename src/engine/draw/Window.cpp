@@ -41,7 +41,6 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
         fail("No window");
     }
     makeContext();
-    SDL_GL_SetSwapInterval(0);  // the loop keeps the time
     SDL_AddEventWatch(watch, this);
     SDL_StopTextInput();  // until something takes text
 }
@@ -56,6 +55,12 @@ Window::~Window() {
 
 void Window::makeContext() {
     if (!SDL_GL_CreateContext(window_)) fail("No OpenGL ES 3");
+    // A display as fast as the loop keeps the pace itself: no picture is left out or stays for two. With any
+    // other the loop does.
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode);
+    const bool asFast = std::abs(mode.refresh_rate - 60) <= 1;
+    keepsPace_ = SDL_GL_SetSwapInterval(asFast ? 1 : 0) == 0 && asFast;
 }
 
 void Window::show() { SDL_GL_SwapWindow(window_); }

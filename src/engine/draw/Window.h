@@ -21,6 +21,7 @@ public:
     bool lost();   // the system took the context away since the last call
     void renew();  // a new context, in which nothing is
     void fit(double stageWidth, double stageHeight);
+    bool keepsPace() const { return keepsPace_; }  // `show` waits for the display
 
     void showKeyboard(bool shown);
 
@@ -34,7 +35,7 @@ private:
 
     SDL_Window* window_ = nullptr;
     double stageWidth_, stageHeight_;
-    bool lost_ = false;
+    bool lost_ = false, keepsPace_ = false;
 };
 
 }  // namespace engine

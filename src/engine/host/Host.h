@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,14 @@ enum class Screen {
     window,     // a real one
     invisible,  // real pixels, nothing to see
     none,       // sizes known, nothing drawn
+};
+
+/// The time that rounds wait for when the app runs on its own. A test lets it pass as it likes.
+struct RealTime {
+    std::function<double()> now;  // ms, from whenever on
+    std::function<void(double milliseconds)> sleep;
+
+    static RealTime ofTheSystem();
 };
 
 struct Options {

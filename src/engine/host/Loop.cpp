@@ -27,9 +27,18 @@ double steadyMilliseconds() {
     return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
 }
 
+/// A display that keeps the pace may be a little faster than it says; more than that, and it doesn't keep it.
+constexpr double nearlyARound = 0.98;
+
 constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many
 
 }  // namespace
+
+RealTime RealTime::ofTheSystem() {
+    return {steadyMilliseconds, [](double milliseconds) {
+                std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(milliseconds));
+            }};
+}
 
 // In the order in which they need each other.
 struct Loop::Parts {
@@ -70,6 +79,7 @@ struct Loop::Parts {
     std::mt19937_64 dice;
 
     bool inRound = false, away = false, returning = false, over = false, asked = false;
+    bool drawn = false;  // the last round was
     int status = 0;
     long errors = 0;
     double frameRate = 60;
@@ -162,22 +172,21 @@ void Loop::exit(int status) {
 }
 
 // A round every so often; a slow one is one round with more passed time. The time away doesn't count.
-int Loop::run() {
-    SystemEvents events(*this, *parts_->painter);
-    double due = steadyMilliseconds(), last = due - 1000 / frameRate();
+int Loop::run(const RealTime& time) {
+    Parts& p = *parts_;
+    SystemEvents events(*this, *p.painter);
+    double due = time.now(), last = due - 1000 / frameRate();
     while (!over()) {
-        events.take();
-        const double period = 1000 / frameRate();
-        double now = steadyMilliseconds();
-        if (now < due) {
-            std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(due - now));
-            now = steadyMilliseconds();
-        }
+        const double early = due - time.now();
+        if (early > 0) time.sleep(early);
+        events.take();  // not before the sleep: a touch would wait for the round after
+        const double period = 1000 / frameRate(), now = time.now();
+        const double passed = now - std::exchange(last, now);
+        round((p.returning ? period : passed) / 1000);
+        events.showPointer(stage().touches().overButton());
         due += period;
         if (due < now) due = now + period;  // late: nothing is caught up
-        const double passed = now - std::exchange(last, now);
-        round((parts_->returning ? period : passed) / 1000);
-        events.showPointer(stage().touches().overButton());
+        if (p.drawn && p.painter->keepsPace()) due = now + nearlyARound * period;
     }
     return status();
 }
@@ -220,7 +229,8 @@ void Loop::Parts::deliver() {
 // An invisible screen is drawn only when somebody asks for it: that costs more than all the rest.
 void Loop::Parts::draw() {
     const bool looked = options.screen == Screen::window || std::exchange(asked, false);
-    if (looked && Painter::takeAsked()) painter->show(*stage);
+    drawn = looked && Painter::takeAsked();
+    if (drawn) painter->show(*stage);
 }
 
 long Loop::errors() const { return parts_->errors; }

@@ -59,7 +59,8 @@ public:
     void exit(int status = 0);
 
     // What drives it.
-    int run();  // to the end of the app, in real time; its exit status
+    /// To the end of the app; answers its exit status.
+    int run(const RealTime& time = RealTime::ofTheSystem());
     /// One, with that passed time; nothing while away, nor from inside another.
     void round(double seconds = 1.0 / 60);
     bool over() const;

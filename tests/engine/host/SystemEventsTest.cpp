@@ -108,5 +108,34 @@ TEST_F(SystemEventsTest, TheWindowComesAndGoes) {
     EXPECT_TRUE(loop_.over());
 }
 
+TEST_F(SystemEventsTest, ATouchDuringTheSleepIsHeardInTheRoundAfterIt) {
+    double now = 0;
+    const auto sleep = [&](double milliseconds) {
+        heard_ += "sleep ";
+        now += milliseconds;
+        button(SDL_MOUSEBUTTONDOWN, 10, 20);
+    };
+    std::string heard;
+    loop_.stage().frame.listen(scope_, [this, &heard] {
+        heard_ += "round ";
+        if (loop_.statistics().rounds == 2) heard = heard_, loop_.exit();
+    });
+    loop_.run({[&now] { return now; }, sleep});
+    EXPECT_EQ(heard, "round sleep b10,20 round ");
+}
+
+TEST_F(SystemEventsTest, TheTimeForWhichThePhoneStopsTheAppDoesNotCount) {
+    double now = 0;
+    loop_.left.listen(scope_, [&now] { now += 60'000; });  // it stops inside the call that asks for events
+    std::vector<double> rounds;
+    loop_.stage().frame.listen(scope_, [this, &rounds](double seconds) {
+        rounds.push_back(std::round(seconds * 1000));
+        if (rounds.size() == 2) say(SDL_APP_WILLENTERBACKGROUND), say(SDL_APP_DIDENTERFOREGROUND);
+        if (rounds.size() == 4) loop_.exit();
+    });
+    loop_.run({[&now] { return now; }, [&now](double milliseconds) { now += milliseconds; }});
+    EXPECT_EQ(rounds, std::vector<double>(4, 17));
+}
+
 }  // namespace
 }  // namespace engine
