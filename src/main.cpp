@@ -1,9 +1,7 @@
 // Shows the app in a window; on a phone, on its screen.
-#include "engine/host/Memory.h"
 #include "engine/host/ShowApp.h"
 #include "racing/VMain.h"
 
 int main(int count, char** words) {
-    engine::useLargePages(words);
     return engine::showApp("dashway", count, words, [] { return std::make_shared<game::VMain>(); });
 }

@@ -1,6 +1,8 @@
 #include "engine/data/Files.h"
 
 #include <SDL_rwops.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -34,6 +36,15 @@ Bytes contentOf(const fs::path& file) {
     if (SDL_RWread(in.get(), bytes.data(), 1, bytes.size()) != bytes.size())
         throw Error("the file " + file.string() + " can't be read");
     return bytes;
+}
+
+/// On the disk, not only on its way there.
+bool sync(const fs::path& file) {
+    const int number = ::open(file.c_str(), O_WRONLY);
+    if (number < 0) return false;
+    const bool synced = ::fsync(number) == 0;
+    ::close(number);
+    return synced;
 }
 
 bool makeFolderOf(const fs::path& file) {
@@ -100,8 +111,9 @@ bool Files::write(Folder folder, std::string_view path, std::span<const std::uin
     out.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
     out.close();
     std::error_code problem;
-    if (out) fs::rename(unfinished, *file, problem);
-    if (out && !problem) return date(*file), true;
+    const bool whole = out && sync(unfinished);  // else a power cut could leave an empty one under that name
+    if (whole) fs::rename(unfinished, *file, problem);
+    if (whole && !problem) return date(*file), true;
     const int reason = problem ? problem.value() : errno;
     fs::remove(unfinished, problem);
     errno = reason;

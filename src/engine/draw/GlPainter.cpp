@@ -125,7 +125,7 @@ void GlPainter::into(Texture::Pixels* target) {
 
 void GlPainter::finish() {
     const Stopwatch time;
-    drawCalls_ = graphics_->run(steps_);
+    drawCalls_ = graphics_->run(steps_, errors_);
     driverMilliseconds_ += time.milliseconds();
     std::erase_if(spares_, [](const Spare& spare) { return !spare.used; });
     for (Spare& spare : spares_) spare.used = false;

@@ -80,7 +80,7 @@ private:
     double zoom_ = 1;  // pixels of the target to one of the stage
     Steps steps_;
     State state_;
-    std::vector<std::exception_ptr> errors_;  // of objects that could not be drawn
+    std::vector<std::exception_ptr> errors_;  // of what could not be drawn
     int drawCalls_ = 0;
     double driverMilliseconds_ = 0;
 

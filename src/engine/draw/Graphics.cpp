@@ -189,7 +189,7 @@ void Graphics::setScreen(const Rect& place, double stageWidth, double stageHeigh
     stageHeight_ = stageHeight;
 }
 
-int Graphics::run(const Steps& steps) {
+int Graphics::run(const Steps& steps, std::vector<std::exception_ptr>& errors) {
     const DriverLeaks ignored;
     const bool toScreen = !steps.settings.empty() && !steps.settings.front().target;
     if (isSoftware_ && toScreen) glFinish();  // it would keep dozens of frames that it hasn't drawn yet
@@ -215,8 +215,11 @@ int Graphics::run(const Steps& steps) {
             glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
             glEnable(GL_SCISSOR_TEST);
         } else {
-            draw(steps, step);
-            ++calls;
+            try {
+                calls += draw(steps, step);
+            } catch (...) {
+                errors.push_back(std::current_exception());
+            }
         }
     }
     glColorMask(true, true, true, true);
@@ -317,7 +320,7 @@ void Graphics::bind(Texture::Pixels& pixels, bool trilinear) {
                         trilinear ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
 }
 
-const Program& Graphics::programFor(const Steps& steps, const Step& step) {
+const Program* Graphics::programFor(const Steps& steps, const Step& step) {
     const int colours = steps.settings[step.setting].colours;
     unsigned what = 0;
     if (step.kind == Step::Kind::blur) {
@@ -330,27 +333,29 @@ const Program& Graphics::programFor(const Steps& steps, const Step& step) {
         if (step.kind == Step::Kind::draw && colours >= 0) what |= Program::changed;
         if (step.threshold >= 0) what |= Program::cut;
     }
-    const Program& program = programs_.use(what);
-    glUniform4fv(program.view, 1, view_.data());
-    if (program.change >= 0) {
+    const Program* program = programs_.use(what);
+    if (!program) return nullptr;
+    glUniform4fv(program->view, 1, view_.data());
+    if (program->change >= 0) {
         static constexpr ColourChange same{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
-        glUniformMatrix4fv(program.change, 1, GL_FALSE,
+        glUniformMatrix4fv(program->change, 1, GL_FALSE,
                            colours >= 0 ? steps.colours[colours].data() : same.data());
     }
     return program;
 }
 
-void Graphics::draw(const Steps& steps, const Step& step) {
-    const Program& program = programFor(steps, step);
-    if (step.threshold >= 0) glUniform1f(program.threshold, step.threshold);
+bool Graphics::draw(const Steps& steps, const Step& step) {
+    const Program* program = programFor(steps, step);
+    if (!program) return false;
+    if (step.threshold >= 0) glUniform1f(program->threshold, step.threshold);
     if (step.kind == Step::Kind::blur) {
         const bool across = step.sizeX > 0;
-        glUniform2f(program.shift, across ? 1.0f / float(step.pixels->width) : 0,
+        glUniform2f(program->shift, across ? 1.0f / float(step.pixels->width) : 0,
                     across ? 0 : 1.0f / float(step.pixels->height));
-        glUniform1fv(program.weights, 13, bell(across ? step.sizeX : step.sizeY).data());
+        glUniform1fv(program->weights, 13, bell(across ? step.sizeX : step.sizeY).data());
     } else if (step.kind == Step::Kind::overlay) {
-        glUniform2f(program.shift, step.sizeX, step.sizeY);
-        glUniform4fv(program.colour, 1, step.colour.data());
+        glUniform2f(program->shift, step.sizeX, step.sizeY);
+        glUniform4fv(program->colour, 1, step.colour.data());
         glActiveTexture(GL_TEXTURE1);
         bind(*step.under, false);
         glActiveTexture(GL_TEXTURE0);
@@ -360,6 +365,7 @@ void Graphics::draw(const Steps& steps, const Step& step) {
     setStencil(step, steps.settings[step.setting].depth);
     glDrawElements(GL_TRIANGLES, GLsizei(step.count * 6), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(std::size_t(step.first) * 6 * 4));
+    return true;
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <exception>
+
 #include "engine/draw/Programs.h"
 #include "engine/draw/Steps.h"
 
@@ -20,16 +22,17 @@ public:
 
     /// The screen shows a stage of that size at that place of the window.
     void setScreen(const Rect& place, double stageWidth, double stageHeight);
-    int run(const Steps& steps);  // tells how many draw calls it took
+    /// Tells how many draw calls it took, and what went wrong with some of them.
+    int run(const Steps& steps, std::vector<std::exception_ptr>& errors);
 
 private:
     void create(Texture::Pixels& pixels);
     void upload(const Steps& steps);
     void enter(const Setting& setting);
-    void draw(const Steps& steps, const Step& step);
+    bool draw(const Steps& steps, const Step& step);  // false: the driver can't
     void bind(Texture::Pixels& pixels, bool trilinear);
     void setStencil(const Step& step, int depth);
-    const Program& programFor(const Steps& steps, const Step& step);
+    const Program* programFor(const Steps& steps, const Step& step);
     void letOldPicturesGo();
 
     const long context_;

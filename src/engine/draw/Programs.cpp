@@ -97,6 +97,10 @@ std::string switches(unsigned what) {
     return text;
 }
 
+[[noreturn]] void refused(const char* message) {
+    throw Error(std::string("The graphics driver refuses a program: ") + message);
+}
+
 unsigned compiled(GLenum kind, const std::string& text) {
     const unsigned shader = glCreateShader(kind);
     const char* source = text.c_str();
@@ -107,27 +111,42 @@ unsigned compiled(GLenum kind, const std::string& text) {
     if (!fine) {
         char message[1000] = "";
         glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        throw Error(std::string("The graphics driver refuses a program: ") + message);
+        refused(message);
     }
     return shader;
 }
 
-}  // namespace
-
-const Program& Programs::use(unsigned what) {
-    Program& program = made_[what];
-    if (program.name) {
-        glUseProgram(program.name);
-        return program;
-    }
+unsigned linked(unsigned what) {
     const unsigned vertex = compiled(GL_VERTEX_SHADER, switches(what) + corners);
     const unsigned fragment = compiled(GL_FRAGMENT_SHADER, switches(what) + pixels);
-    program.name = glCreateProgram();
-    glAttachShader(program.name, vertex);
-    glAttachShader(program.name, fragment);
-    glLinkProgram(program.name);
+    const unsigned program = glCreateProgram();
+    glAttachShader(program, vertex);
+    glAttachShader(program, fragment);
+    glLinkProgram(program);
     glDeleteShader(vertex);
     glDeleteShader(fragment);
+    int fine = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &fine);
+    if (!fine) {
+        char message[1000] = "";
+        glGetProgramInfoLog(program, sizeof message, nullptr, message);
+        refused(message);
+    }
+    return program;
+}
+
+}  // namespace
+
+const Program* Programs::use(unsigned what) {
+    Program& program = made_[what];
+    if (program.refused) return nullptr;
+    if (program.name) {
+        glUseProgram(program.name);
+        return &program;
+    }
+    program.refused = true;  // unless all goes well
+    program.name = linked(what);
+    program.refused = false;
     program.view = glGetUniformLocation(program.name, "view");
     program.change = glGetUniformLocation(program.name, "change");
     program.threshold = glGetUniformLocation(program.name, "threshold");
@@ -136,7 +155,7 @@ const Program& Programs::use(unsigned what) {
     program.colour = glGetUniformLocation(program.name, "glow");
     glUseProgram(program.name);
     if (what == Program::overlay) glUniform1i(glGetUniformLocation(program.name, "under"), 1);
-    return program;
+    return &program;
 }
 
 }  // namespace engine

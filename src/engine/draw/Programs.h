@@ -11,6 +11,7 @@ struct Program {
     static constexpr unsigned blur = 16, overlay = 17, all = 18;
 
     unsigned name = 0;
+    bool refused = false;
     int view = -1;       // from pixels to the driver's own places
     int change = -1;     // of colours
     int threshold = -1;  // of a mask by alpha
@@ -21,7 +22,8 @@ struct Program {
 
 class Programs {
 public:
-    const Program& use(unsigned what);
+    /// None when the driver refuses it, which is an error the first time.
+    const Program* use(unsigned what);
 
 private:
     std::array<Program, Program::all> made_;

@@ -2,8 +2,9 @@
 
 namespace engine {
 
-/// First thing in `main`: fresh memory comes in large pages, which halves what a load of pictures takes. The
-/// C library reads that wish only as a process begins, so this one begins again.
+/// First thing in our tools' `main`: fresh memory comes in large pages, which halves what a load of pictures
+/// takes. The C library reads that wish only as a process begins, so this one begins again. The app doesn't:
+/// the browser that it opens a link with would inherit the wish.
 void useLargePages(char** words);
 
 double residentBytes();

@@ -1,13 +1,30 @@
 #include "engine/data/Files.h"
 
 #include <gtest/gtest.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <fstream>
 #include <thread>
 
 #include "tests/support/Folder.h"
 
 using namespace engine;
+
+namespace {
+
+std::function<void()> diskRefuses;  // told as it does
+
+}  // namespace
+
+/// Instead of the system's own.
+extern "C" int fsync(int file) {
+    if (!diskRefuses) return static_cast<int>(syscall(SYS_fsync, file));
+    diskRefuses();
+    errno = ENOSPC;
+    return -1;
+}
 
 namespace {
 
@@ -112,6 +129,24 @@ TEST_F(FilesTest, ListsWhatWasWrittenWithTheHostsTime) {
     EXPECT_FALSE(files.remove(Folder::storage, "gallery/0.png"));
     EXPECT_EQ(files.list(Folder::storage, "gallery").size(), 1u);
     EXPECT_TRUE(files.list(Folder::storage, "absent").empty());
+}
+
+TEST_F(FilesTest, AFileTakesItsNameOnlyWhenItIsOnTheDisk) {
+    store("photo.png", "old");
+    const auto content = [this] {
+        std::string text;
+        std::ifstream(folder.path / "storage/photo.png") >> text;
+        return text;
+    };
+    std::string meanwhile;
+    diskRefuses = [&] { meanwhile = content(); };
+    EXPECT_FALSE(files.write(Folder::storage, "photo.png", Bytes{'n', 'e', 'w'}));
+    EXPECT_EQ(errno, ENOSPC);
+    diskRefuses = nullptr;
+    EXPECT_EQ(meanwhile, "old");
+    EXPECT_EQ(content(), "old");
+    store("photo.png", "new");
+    EXPECT_EQ(content(), "new");
 }
 
 TEST_F(FilesTest, ManyPicturesAreDecodedAtTheSameTime) {

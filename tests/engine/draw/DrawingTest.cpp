@@ -1,3 +1,4 @@
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 
 #include "engine/display/Image.h"
@@ -6,6 +7,14 @@
 #include "engine/host/Loop.h"
 #include "engine/picture/RenderTexture.h"
 #include "tests/support/Colours.h"
+
+static bool driverRefuses = false;
+
+/// Instead of the driver's own.
+extern "C" void glLinkProgram(unsigned program) {
+    static const auto link = reinterpret_cast<void (*)(unsigned)>(dlsym(RTLD_NEXT, "glLinkProgram"));
+    if (!driverRefuses) link(program);
+}
 
 namespace engine {
 namespace {
@@ -174,6 +183,24 @@ TEST_F(DrawingTest, EverythingComesBackAfterTheContextWasLost) {
     const BitmapPtr picture = loop_.picture();
     EXPECT_TRUE(looksLike(picture, {5, 5}, red));
     EXPECT_TRUE(looksLike(picture, {35, 5}, blue));
+}
+
+TEST_F(DrawingTest, WhatTheDriverRefusesIsMissingAloneAndToldOnce) {
+    add<Quad>(0, 0, 10, 10, blue);
+    loop_.picture();
+    Scope scope(nullptr);
+    std::vector<std::string> told;
+    loop_.crashed.listen(scope, [&told](const std::string& message) { told.push_back(message); });
+    add<Image>(20, 0, sheet_);
+    add<Quad>(50, 0, 10, 10, green);
+    driverRefuses = true;
+    loop_.picture();
+    driverRefuses = false;
+    const BitmapPtr picture = loop_.picture();
+    EXPECT_EQ(told.size(), 1u);
+    EXPECT_TRUE(looksLike(picture, {5, 5}, blue));
+    EXPECT_TRUE(looksLike(picture, {25, 5}, white));
+    EXPECT_TRUE(looksLike(picture, {55, 5}, green));
 }
 
 TEST_F(DrawingTest, AnObjectIsPicturedAtItsSizeOnTheScreen) {
