@@ -50,9 +50,7 @@ TEST(Race, TheCarComesInBeforeTheRoadMoves) {
     app.rounds(30);
     EXPECT_EQ(app.car().x(), 290);  // taps on the road do nothing yet
 
-    const double waited = app.car().bounds().y;
     app.tap("play_bt");
-    EXPECT_NEAR(app.car().bounds().y, waited, 60) << "it sets off from where it stood";
     app.rounds(55);
     EXPECT_LT(app.car().y(), 1280);
     EXPECT_GT(app.car().y(), 1024);

@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 constexpr double PLACE = 0.8;  // of the stage height, while it drives
-constexpr double DRIVE_IN_SECONDS = 1, PULL_BACK_SECONDS = 0.35;
+constexpr double DRIVE_IN_SECONDS = 1;
 constexpr double SWITCH_SECONDS = 0.3;
 constexpr double TILT_SECONDS = 0.05, TILTED_SECONDS = 0.2, TILT_DEGREES = 5;
 
@@ -32,16 +32,12 @@ void PlayerCar::Wait(Container& layer) {
     Stop();
     lane_ = 0;
     holder_->addChild(vehicle_);  // the last race's layer was taken apart
-    vehicle_->setY(0);
     holder_->setRotation(0);
     holder_->setPlace(lanes_[lane_], StageHeight() - holder_->height());
     layer.addChild(holder_);
 }
 
-/// Like a toy that is pulled back first: its picture leaves from where it stood, and doesn't jump.
 void PlayerCar::DriveIn(std::function<void()> onMoved, std::function<void()> onEntered) {
-    vehicle_->setY((holder_->y() - StageHeight()) / holder_->scaleY());
-    displayClock_.tween(race_, *vehicle_, PULL_BACK_SECONDS, easeOut).y(0);
     holder_->setY(StageHeight());
     displayClock_.tween(race_, *holder_, DRIVE_IN_SECONDS)
         .y(PLACE * StageHeight())

@@ -2,7 +2,6 @@
 
 #include "framework/features/coins/CoinFlight.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
-#include "framework/stage/display/Display.h"
 #include "racing/GameScore.h"
 
 namespace game {
@@ -137,9 +136,6 @@ void ItemSelectionScene::Buy(unsigned index) {
     itemType_ == "vehicle" ? score.UnlockVecicle(index, Price(index)) : score.UnlockMap(index, Price(index));
     Container& card = *ChallengeSprite().at(index);
     card.removeChildAt(card.childCount() - 1);  // its price
-    Utils::AlignPivots(card);
-    Loop::current().clock().tween(visit(), card, 0.12).scale(1.1 * card.scale()).repeat(4).reverse();
-    gameInfo().soundMngr().PlaySound(coinSound_);
     layout_.UpdateNumericField("coins_count", score.TotalNumOfCoins(), true);
 }
 
