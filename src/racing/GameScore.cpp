@@ -1,5 +1,7 @@
 #include "racing/GameScore.h"
 
+#include "racing/race/SpeedLevels.h"
+
 namespace game {
 
 namespace {
@@ -9,16 +11,15 @@ constexpr const char* VEHICLES = "unlockedVehiclesIndexes";
 constexpr const char* MAPS = "unlockedMapsIndexes";
 constexpr const char* LEVELS = "levelScoreDictionary";
 constexpr const char* PAGE_TIME = "totalTimeToCompleteStageHeight";
-constexpr double FIRST_PAGE_TIME = 2.2;
+constexpr double SLOWEST = SpeedLevels::MAX_TIME_TO_COMPLETE_STAGE_HEIGHT;
 
 }  // namespace
 
 GameScore::GameScore() : store_(Loop::current().stores().named("GameScore")) {
     if (store_.has(LEVELS)) return;  // the last one written
     const std::pair<const char*, Value> defaults[] = {
-        {"totalNumOfCoins", 0},     {"highScore", 0},   {MAPS, Value::List{0}},
-        {VEHICLES, Value::List{0}}, {"selectedCar", 0}, {PAGE_TIME, FIRST_PAGE_TIME},
-        {LEVELS, Value::map()},
+        {"totalNumOfCoins", 0}, {"highScore", 0},     {MAPS, Value::List{0}}, {VEHICLES, Value::List{0}},
+        {"selectedCar", 0},     {PAGE_TIME, SLOWEST}, {LEVELS, Value::map()},
     };
     for (const auto& [key, value] : defaults)
         if (!store_.has(key)) store_.set(key, value);
@@ -40,7 +41,8 @@ void GameScore::LandCoins(unsigned coins) const {
 
 double GameScore::TotalTimeToCompleteStageHeight() const {
     const double seconds = store_.get(PAGE_TIME).toNumber();
-    return seconds > 0 ? seconds : FIRST_PAGE_TIME;
+    const bool isPossible = seconds >= SpeedLevels::MIN_TIME_TO_COMPLETE_STAGE_HEIGHT && seconds <= SLOWEST;
+    return isPossible ? seconds : SLOWEST;
 }
 
 void GameScore::SetTotalTimeToCompleteStageHeight(double seconds) const { Write(PAGE_TIME, seconds); }
