@@ -62,7 +62,8 @@ void LanguageControl::ShowNewFlag(unsigned oldFlag) {
     const ImagePtr old = image_;
     AddSceneObject();
     if (old) old->removeFromParent();
-    info().assets().Asset(oldFlag)->Unload();
+    const AssetPtr left = info().assets().Asset(oldFlag);
+    if (!left->AreMultipleCopiesCreated()) left->Unload();  // else the new one may be a copy of it
     scene().AddEventsListners();
 }
 

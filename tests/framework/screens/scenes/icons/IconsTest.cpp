@@ -16,6 +16,7 @@ using support::TestGame;
 struct Icons : testing::Test {
     std::string bar;
     std::string manufacturer = "android";
+    std::string englishFlag = "flags/en.png";
     bool hasGate = false;
     std::unique_ptr<GameApp> app;
 
@@ -25,6 +26,7 @@ struct Icons : testing::Test {
             engine::Device{
                 .manufacturer = manufacturer, .stageWidth = width, .stageHeight = width * 1280 / 768},
             [&](const Xml& data) {
+                data.child("languages").child("language").set("file", englishFlag);
                 if (hasGate)
                     data.add(Xml::parse(
                         "<parents_control spritesheet_path='choice'>"
@@ -228,6 +230,25 @@ TEST_F(Icons, ALanguageChangesOnTheRunningScreen) {
     EXPECT_EQ(english->stage(), nullptr);
     EXPECT_NEAR(german->bounds().x, 600, 1);
     EXPECT_NE(events().find("button_language"), std::string::npos);
+}
+
+TEST_F(Icons, AnotherFlagStandsWhereOneIsMissing) {
+    englishFlag = "flags/none.png";
+    TestGame& game = open("><language x='600' width='120' height='80'/>");
+    const auto hasFlag = [&] {
+        const auto flag = std::dynamic_pointer_cast<Image>(icon("language").icon());
+        return flag && flag->stage() && !flag->texture()->released();
+    };
+    EXPECT_TRUE(app->waitFor(hasFlag));
+    ASSERT_TRUE(app->waitFor([&] { return app->info->Globals()["GameUtilsLoaded"].toBool(); }));
+    for (const char* language : {"de", "en", "en_gb", "en"}) {
+        dynamic_cast<LanguageControl&>(icon("language")).ChangeLanguage(language);
+        ASSERT_TRUE(app->waitFor([&] { return game.scene(TestGame::garden).listens; }));
+        EXPECT_TRUE(app->waitFor(hasFlag)) << language;
+    }
+    app->visit(TestGame::word);
+    app->visit(TestGame::garden);
+    EXPECT_TRUE(app->waitFor(hasFlag));
 }
 
 TEST_F(Icons, AButtonWithAWordSpeaksTheNewLanguageInItsPlace) {
