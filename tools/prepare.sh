@@ -10,12 +10,11 @@ pkg-config          the build
 mold                fast linking
 libsdl2-dev         window, touches, sound device
 libsdl2-image-dev   reading pictures
-libpng-dev          reading and baking sheets
+libpng-dev          reading and writing pictures
 libsdl2-ttf-dev     letters
 libsdl2-mixer-dev   playing sounds
 libgles-dev         drawing
 libgl1-mesa-dri     drawing without a graphics card
-zlib1g-dev          writing pictures
 libsqlite3-dev      what is kept between runs
 libpugixml-dev      XML files
 nlohmann-json3-dev  JSON files

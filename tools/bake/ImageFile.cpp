@@ -1,12 +1,12 @@
 #include "ImageFile.h"
 
-#include <png.h>
-
+#include <algorithm>
 #include <cstdio>
-#include <fstream>
 #include <vector>
 // jpeglib needs stdio's types before it
 #include <jpeglib.h>
+
+#include "engine/picture/PngWriter.h"
 
 namespace bake {
 namespace {
@@ -29,45 +29,26 @@ void closeWhole(File out, const std::filesystem::path& file) {
     std::filesystem::rename(partOf(file), file);
 }
 
-/// Straight colours, as picture files hold them.
-void straighten(const uint32_t* from, int width, unsigned char* to, bool alpha) {
-    for (int x = 0; x < width; ++x) {
-        uint32_t pixel = from[x], a = pixel >> 24;
-        for (int shift = 16; shift >= 0; shift -= 8) {
-            uint32_t part = pixel >> shift & 255;
-            *to++ = static_cast<unsigned char>(
-                alpha && a && a < 255 ? std::min(255u, (part * 255 + a / 2) / a) : part);
-        }
-        if (alpha) *to++ = static_cast<unsigned char>(a);
-    }
+/// Its colours not premultiplied, as picture files hold them.
+uint32_t straight(uint32_t pixel) {
+    uint32_t alpha = pixel >> 24, result = alpha << 24;
+    if (alpha == 0 || alpha == 255) return pixel;
+    for (int shift : {16, 8, 0})
+        result |= std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
+    return result;
 }
 
 }  // namespace
 
 void writePng(const Surface& surface, const std::filesystem::path& file) {
-    auto out = open(file);
-    auto* png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
-    auto* info = png_create_info_struct(png);
-    std::vector<unsigned char> line(static_cast<size_t>(surface.width()) * 4);
-    if (setjmp(png_jmpbuf(png))) {
-        png_destroy_write_struct(&png, &info);
-        throw Fault({file.string(), 0}, "can't write");
-    }
-    png_init_io(png, out.get());
-    png_set_compression_level(png, 6);
-    // Drawings repeat their colours: unfiltered they are a seventh smaller, and quicker to write and to read.
-    png_set_filter(png, 0, PNG_FILTER_NONE);
-    png_set_IHDR(png, info, static_cast<png_uint_32>(surface.width()),
-                 static_cast<png_uint_32>(surface.height()), 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
-                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
-    png_write_info(png, info);
+    engine::PngWriter png(surface.width(), surface.height());
+    std::vector<uint32_t> line(static_cast<size_t>(surface.width()));
     for (int y = 0; y < surface.height(); ++y) {
-        straighten(surface.row(y), surface.width(), line.data(), true);
-        png_write_row(png, line.data());
+        std::transform(surface.row(y), surface.row(y) + surface.width(), line.begin(), straight);
+        png.write(line);
     }
-    png_write_end(png, info);
-    png_destroy_write_struct(&png, &info);
-    closeWhole(std::move(out), file);
+    auto bytes = png.take();
+    writeFile({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, file);
 }
 
 void writeJpg(const Surface& surface, const std::filesystem::path& file) {
@@ -88,8 +69,9 @@ void writeJpg(const Surface& surface, const std::filesystem::path& file) {
     jpeg_start_compress(&jpeg, TRUE);
     std::vector<unsigned char> line(static_cast<size_t>(surface.width()) * 3);
     for (int y = 0; y < surface.height(); ++y) {
-        straighten(surface.row(y), surface.width(), line.data(), false);
-        unsigned char* rows = line.data();
+        unsigned char *rows = line.data(), *to = rows;
+        for (int x = 0; x < surface.width(); ++x)
+            for (int shift : {16, 8, 0}) *to++ = static_cast<unsigned char>(surface.row(y)[x] >> shift);
         jpeg_write_scanlines(&jpeg, &rows, 1);
     }
     jpeg_finish_compress(&jpeg);
@@ -97,7 +79,7 @@ void writeJpg(const Surface& surface, const std::filesystem::path& file) {
     closeWhole(std::move(out), file);
 }
 
-void writeFile(const std::string& bytes, const std::filesystem::path& file) {
+void writeFile(std::string_view bytes, const std::filesystem::path& file) {
     auto out = open(file);
     std::fwrite(bytes.data(), 1, bytes.size(), out.get());
     closeWhole(std::move(out), file);

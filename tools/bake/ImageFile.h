@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <string_view>
 
 #include "Surface.h"
 
@@ -7,6 +8,6 @@ namespace bake {
 
 void writePng(const Surface& surface, const std::filesystem::path& file);
 void writeJpg(const Surface& surface, const std::filesystem::path& file);
-void writeFile(const std::string& bytes, const std::filesystem::path& file);
+void writeFile(std::string_view bytes, const std::filesystem::path& file);
 
 }  // namespace bake

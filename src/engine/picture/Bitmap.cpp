@@ -124,31 +124,47 @@ void Bitmap::copy(const Bitmap& from, const Rect& part, int x, int y) {
                      std::size_t(endX - firstX) * 4);
 }
 
+namespace {
+
+std::span<const std::uint32_t> rowOf(const Bitmap& picture, int y) {
+    return picture.pixels().subspan(std::size_t(y) * picture.width(), picture.width());
+}
+
+}  // namespace
+
 Bytes Bitmap::png() const {
-    PngWriter writer(*this);
-    while (!writer.write(height_)) {
-    }
-    return writer.take();
+    PngWriter file(width_, height_);
+    for (int y = 0; y < height_; ++y) file.write(rowOf(*this, y));
+    return file.take();
 }
 
 namespace {
 
-/// Rows of so many pixels take a few milliseconds.
-void writeOn(Scope& scope, BitmapPtr picture, std::shared_ptr<PngWriter> writer,
-             std::function<void(Bytes)> ready) {
-    Loop::current().time().call(scope, 0, [life = &scope, picture, writer, ready] {
-        if (writer->write(1 + 100'000 / std::max(1, picture->width())))
-            ready(writer->take());
+struct Writing {
+    explicit Writing(const Bitmap& asItIs) : picture(asItIs), file(picture.width(), picture.height()) {}
+
+    const Bitmap picture;  // a copy, whoever paints on
+    PngWriter file;
+    int row = 0;
+};
+
+void writeOn(Scope& scope, std::shared_ptr<Writing> writing, std::function<void(Bytes)> ready) {
+    Loop::current().time().call(scope, 0, [life = &scope, writing, ready] {
+        const Bitmap& picture = writing->picture;
+        const int some = 1 + 100'000 / picture.width();  // take a few milliseconds
+        const int end = std::min(picture.height(), writing->row + some);
+        for (int& y = writing->row; y < end; ++y) writing->file.write(rowOf(picture, y));
+        if (end == picture.height())
+            ready(writing->file.take());
         else
-            writeOn(*life, picture, writer, ready);
+            writeOn(*life, writing, ready);
     });
 }
 
 }  // namespace
 
 void encodePng(Scope& scope, BitmapPtr picture, std::function<void(Bytes)> ready) {
-    auto copy = std::make_shared<Bitmap>(*picture);  // as it is now, whoever paints on
-    writeOn(scope, copy, std::make_shared<PngWriter>(*copy), std::move(ready));
+    writeOn(scope, std::make_shared<Writing>(*picture), std::move(ready));
 }
 
 }  // namespace engine
