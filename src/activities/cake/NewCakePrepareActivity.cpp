@@ -174,10 +174,15 @@ void NewCakePrepareActivity::StartParty() {
         juggler(), layerPtr(),
         Party::Setup{.sheet = base_,
                      .pop = pop_,
-                     .onSong = [this] { now_->song = song_.Play(); },
+                     .onSong = [this] { Sing(); },
                      .onPop = [this](Point top) { now_->topBar.counter->flyRandomCoins(top); },
                      .onComplete = [this] { Complete(); }});
     layer().addChild(now_->topBar.counter);  // before the bunting, for the coins that come
+}
+
+void NewCakePrepareActivity::Sing() {
+    gameInfo().musicMngr().LowerTo(now_->singing, 0);
+    now_->song = song_.Play(now_->singing, [this] { now_->singing.end(); });
 }
 
 void NewCakePrepareActivity::Complete() {

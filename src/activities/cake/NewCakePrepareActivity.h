@@ -44,6 +44,7 @@ private:
     void UpdateHints();
 
     void StartParty();
+    void Sing();
     void Complete();
 
     const NeededSheet base_, layers_, gifts_, candies_;
@@ -65,6 +66,7 @@ private:
         std::optional<HintManager> finishHint;
         std::optional<Party> party;
         HeldSound song;
+        Scope singing{nullptr};  // the music is silent meanwhile
         std::optional<ZurodaGift> gift;
     };
     std::unique_ptr<Play> now_;

@@ -266,6 +266,19 @@ TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
     EXPECT_EQ(app.sounding("balloon_pop"), 1);
 }
 
+TEST(PastryShop, TheMusicIsSilentForAsLongAsTheSong) {
+    EvenRun app("new_cake");
+    const MusicMngr& music = GameInfo::gloablGameInfo().musicMngr();
+    const double volume = music.CurrentVolume();
+    ASSERT_GT(volume, 0);
+    PutOn(app, 8);
+    app.play({"tap finish", "seconds 3"});
+    EXPECT_EQ(music.CurrentVolume(), 0);
+    ASSERT_TRUE(app.waitFor([&app] { return app.sounding("happy_birthday") == 0; }));
+    app.play({"rounds 2"});
+    EXPECT_EQ(music.CurrentVolume(), volume);
+}
+
 TEST(PastryShop, WithTheSoundOffTheGiftComesAtTheTenthPop) {
     EvenRun app("new_cake");
     GameInfo::gloablGameInfo().setting().SwitchSoundState();
