@@ -10,7 +10,7 @@ namespace bake {
 namespace {
 
 constexpr double tail = 4;  // seconds that the last note may ring
-constexpr double effectLoudness = -15, musicLoudness = -20;
+constexpr double effectLoudness = -16, musicLoudness = -20;
 constexpr double highestPeak = 0.84;  // room for what MP3 adds
 
 struct Filter {
