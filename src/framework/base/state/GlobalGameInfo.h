@@ -10,6 +10,7 @@
 #include "framework/base/settings/AppSetting.h"
 #include "framework/base/sound/MusicMngr.h"
 #include "framework/base/sound/SoundMngr.h"
+#include "framework/base/state/BackKey.h"
 
 namespace game {
 
@@ -38,6 +39,7 @@ public:
     FirebaseWrapper& flurry() const { return analytics_; }
     AdWrapperInterface* adWrapper() const { return adWrapper_; }  // or none
     Dictionary& globals() const { return globals_; }
+    BackKey& backKey() { return backKey_; }
 
     std::string FolderOf(const IAsset& file) const;  // the current language's or the global one
 
@@ -74,6 +76,7 @@ private:
     FirebaseWrapper& analytics_;
     AdWrapperInterface* adWrapper_;
     Dictionary& globals_;
+    BackKey backKey_;
 };
 
 }  // namespace game

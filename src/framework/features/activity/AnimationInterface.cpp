@@ -1,7 +1,6 @@
 #include "framework/features/activity/AnimationInterface.h"
 
 #include "framework/base/services/RateWrapper.h"
-#include "framework/base/utils/BackKey.h"
 #include "framework/features/info/Screens.h"
 #include "framework/features/supplies/Supplies.h"
 #include "framework/stage/touch/DoubleTap.h"
@@ -159,7 +158,7 @@ void AnimationInterface::HearKey(Key& key) {
     if (key.code != Key::back) return;
     key.consumed = true;
     if (!Screens::Current().HWClickEnabled) return;  // a dialog asks something
-    if (!BackKey::Press()) HWBackHandler();
+    if (!gameInfo_.backKey().Press()) HWBackHandler();
 }
 
 void AnimationInterface::HWBackHandler() {

@@ -1,5 +1,6 @@
 #include "framework/features/rewards/ZurodaGift.h"
 
+#include "framework/base/state/GlobalGameInfo.h"
 #include "framework/features/rewards/SurpriseEgg.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
 #include "framework/stage/touch/DoubleTap.h"
@@ -40,10 +41,7 @@ ZurodaGift::ZurodaGift(AtlasPtr atlas, DisplayPtr giftIcon)
     : atlas_(std::move(atlas)),
       giftIcon_(std::move(giftIcon)),
       store_(Loop::current().stores().named("ZurodaGifts")),
-      besideShelf_([this] {
-          panel_->removeFromParent();
-          IgnoreDoubleTap();
-      }) {
+      besideShelf_([this] { HidePanel(); }) {
     CreateZurodaPanel();
 }
 
@@ -54,6 +52,13 @@ ZurodaGift::~ZurodaGift() {
 
 void ZurodaGift::ShowPanel() {
     Loop::current().stage().addChild(panel_);
+    GlobalGameInfo::Instance().backKey().Take(panelShown_.anew(), [this] { HidePanel(); });
+    panel_->removedFromStage.listen(panelShown_, [this] { panelShown_.end(); });
+    IgnoreDoubleTap();
+}
+
+void ZurodaGift::HidePanel() {
+    panel_->removeFromParent();
     IgnoreDoubleTap();
 }
 

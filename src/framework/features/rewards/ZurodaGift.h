@@ -14,7 +14,7 @@ class ZurodaGift {
 public:
     ZurodaGift(AtlasPtr atlas, DisplayPtr giftIcon);
 
-    void ShowPanel();          // on top of the stage, until a tap beside the shelf
+    void ShowPanel();          // on top of the stage, until a tap beside the shelf or the back key
     void CreateZurodaPanel();  // anew from the store, and not shown
 
     /// Darkens the stage but for the icon, and opens an egg whose toy flies into that. The toy is the child's
@@ -26,6 +26,7 @@ public:
     ~ZurodaGift();
 
 private:
+    void HidePanel();
     ContainerPtr MakeShelf();
     void Win(int toy);
 
@@ -35,7 +36,7 @@ private:
     ContainerPtr panel_;
     std::vector<ContainerPtr> overlays_;
     ButtonClickTracker besideShelf_;
-    Scope life_{nullptr};
+    Scope life_{nullptr}, panelShown_{&life_};
 };
 
 }  // namespace game

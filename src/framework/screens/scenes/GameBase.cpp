@@ -1,6 +1,5 @@
 #include "framework/screens/scenes/GameBase.h"
 
-#include "framework/base/utils/BackKey.h"
 #include "framework/features/coins/offers/ItemsShop.h"
 #include "framework/features/guide/Character.h"
 #include "framework/features/hub/GameUtils.h"
@@ -289,7 +288,7 @@ bool GameBase::BackButtonHandler() {
     Scene* scene = CurrentScene();
     if (!scene) return true;
     if (startupAssetsLeft_ != 0 || IsMovePending() || !HWClickEnabled) return false;
-    if (BackKey::Press()) return false;
+    if (GlobalGameInfo::Instance().backKey().Press()) return false;
     if (!scene->BackButtonClicked()) return false;
     if (currentIndex_ == table_.start) return StartSceneKey();
     scene->RemoveEventsListners();

@@ -1,7 +1,6 @@
 #include "framework/stage/dialogs/Dialog.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
-#include "framework/base/utils/BackKey.h"
 #include "framework/stage/dialogs/PricedObjects.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
@@ -68,7 +67,8 @@ void Dialog::ShowDialog(Showing showing) {
     onFailure_ = showing.onFailure;
     parentSprite_ = showing.parentSprite;
     if (!showing.wayOut.empty())
-        BackKey::Take(backKey_.anew(), [this, name = showing.wayOut] { TapWayOut(name); });
+        GlobalGameInfo::Instance().backKey().Take(backKey_.anew(),
+                                                  [this, name = showing.wayOut] { TapWayOut(name); });
     LoadFor(showing_, [this, showing] {
         CloseIfItFails([&] { Build(showing); });
         if (showing.onLoadComplete) showing.onLoadComplete();

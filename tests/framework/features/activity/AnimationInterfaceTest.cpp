@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/base/utils/BackKey.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -142,7 +141,7 @@ TEST_F(Activities, TheBackKeyCompletesAfterASecond) {
 
     start(bubble);
     int taken = 0;
-    BackKey::Take(app.scope, [&taken] { ++taken; });  // one that it closes
+    GlobalGameInfo::Instance().backKey().Take(app.scope, [&taken] { ++taken; });  // one that it closes
     back();
     app.run(1.5);
     EXPECT_EQ(completed, 1);

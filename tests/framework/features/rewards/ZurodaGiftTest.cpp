@@ -44,7 +44,7 @@ struct EggApp : support::TestApp {
     std::optional<ZurodaGift> gift;
 };
 
-TEST(ZurodaGift, TheShelfHasFourRowsOfShadowsAndClosesByATapBesideIt) {
+TEST(ZurodaGift, TheShelfHasFourRowsOfShadowsAndClosesByATapBesideItOrTheBackKey) {
     EggApp app;
     EXPECT_TRUE(app.won().empty());
     const Rect first = app.shown("gft_1")->boundsIn(app.loop.stage());
@@ -58,6 +58,12 @@ TEST(ZurodaGift, TheShelfHasFourRowsOfShadowsAndClosesByATapBesideIt) {
     app.player.tap(Point{384, 260});
     EXPECT_TRUE(app.shown("gifts_board"));
     app.player.tap(Point{40, 640});
+    EXPECT_FALSE(app.shown("gifts_board"));
+
+    BackKey& backKey = GlobalGameInfo::Instance().backKey();
+    EXPECT_FALSE(backKey.Press());
+    app.gift->ShowPanel();
+    EXPECT_TRUE(backKey.Press());
     EXPECT_FALSE(app.shown("gifts_board"));
 }
 

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/base/utils/BackKey.h"
 #include "framework/features/coins/ItemsCostManager.h"
 #include "tests/support/TestApp.h"
 
@@ -66,22 +65,23 @@ TEST_F(Dialogs, TheTapThatOpenedItMayBeADoubleOne) {
 
 TEST_F(Dialogs, TheBackKeyTapsTheWayOutOfTheTopmost) {
     Dialog upper{Xml::parse("<popup/>")}, silent{Xml::parse("<popup/>")};
+    BackKey& backKey = GlobalGameInfo::Instance().backKey();
     dialog.ShowDialog({.wayOut = "exit"});
     upper.ShowDialog({.wayOut = Dialog::GROUND});
     silent.ShowDialog();
     app.run(1);
-    EXPECT_TRUE(BackKey::Press());
+    EXPECT_TRUE(backKey.Press());
     EXPECT_FALSE(upper.IsActive());
     EXPECT_EQ(told, "");
 
     dialog.StopEventsTracking();
-    EXPECT_TRUE(BackKey::Press());
+    EXPECT_TRUE(backKey.Press());
     EXPECT_EQ(told, "") << "its button takes no taps just now";
     dialog.StartEventsTracking();
-    EXPECT_TRUE(BackKey::Press());
+    EXPECT_TRUE(backKey.Press());
     EXPECT_EQ(told, "exit ");
     dialog.CloseDialog();
-    EXPECT_FALSE(BackKey::Press());
+    EXPECT_FALSE(backKey.Press());
 }
 
 TEST_F(Dialogs, ClosedWhileItLoadsItNeverAppears) {

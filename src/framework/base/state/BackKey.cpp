@@ -1,4 +1,4 @@
-#include "framework/base/utils/BackKey.h"
+#include "framework/base/state/BackKey.h"
 
 namespace game {
 
