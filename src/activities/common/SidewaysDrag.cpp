@@ -6,8 +6,6 @@ namespace game {
 
 namespace {
 
-bool IsDown(const Touch& touch) { return touch.phase != Touch::hover && touch.phase != Touch::ended; }
-
 bool HasMoved(const Touch& touch) { return touch.phase == Touch::moved || touch.phase == Touch::ended; }
 
 }  // namespace
@@ -30,7 +28,7 @@ void SidewaysDrag::Hear(TouchEvent& event) {
         thing.setX(std::clamp(thing.x() + leading->global.x - leading->previous.x, -over,
                               StageWidth() - width + over));
     }
-    const bool isHeld = std::ranges::any_of(fingers, IsDown);
+    const bool isHeld = std::ranges::any_of(fingers, &Touch::isDown);
     if (isHeld == std::exchange(isHeld_, isHeld)) return;
     if (const auto tell = isHeld ? handlers_.onHeld : handlers_.onLetGo) tell();  // it may drop the drag
 }

@@ -115,7 +115,7 @@ void DishWasher::StartDragingDish() {
 }
 
 void DishWasher::onStartDragWasher() {
-    const Point finger = dishDragTracker_.TouchStartPoint;
+    const Point finger = dishDragTracker_.TouchStartPoint();
     const Rect dish = now_.dish->bounds();
     // The grip has the touch, so it stays, but as no more than the dish.
     Resize(*now_.grip, dish.width, dish.height);

@@ -129,7 +129,7 @@ void HandWash::AddSponge() {
 
 void HandWash::onStartDrag() {
     Image& sponge = *now_.sponge;
-    const Point finger = spongeTracker_.TouchStartPoint;
+    const Point finger = spongeTracker_.TouchStartPoint();
     play_.layer.addChild(now_.sponge);
     sponge.setPlace(finger.x - sponge.width() / 4, finger.y - sponge.height() / 4);
 }

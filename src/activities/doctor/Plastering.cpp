@@ -26,7 +26,7 @@ Plastering::Plastering(const NeededSheet& sheet, Container& layer, const Hand& h
       handlers_(std::move(handlers)),
       wound_(hand.WoundOnScreen()),
       sticker_(RandomSticker(sheet)),
-      peel_([this] { PlasterToolStartTouchTracker(peel_.TouchStartPoint); }),
+      peel_([this] { PlasterToolStartTouchTracker(peel_.TouchStartPoint()); }),
       drag_([this] { PlasterStartTouchTracker(); }, [this] { KeepInReach(*sticker_), PlasterTouchTracker(); },
             [this] { PlasterTouchTracker(); }) {
     sticker_->name = "sticker";
@@ -45,7 +45,7 @@ void Plastering::PlasterToolStartTouchTracker(Point finger) {
     handlers_.onPeeled();
 }
 
-void Plastering::PlasterStartTouchTracker() { CentreOn(*sticker_, drag_.TouchStartPoint); }
+void Plastering::PlasterStartTouchTracker() { CentreOn(*sticker_, drag_.TouchStartPoint()); }
 
 void Plastering::PlasterTouchTracker() {
     handlers_.onDragged();

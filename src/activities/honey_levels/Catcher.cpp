@@ -19,8 +19,6 @@ Rect PartOf(const Rect& whole, const Rect& share) {
             share.height * whole.height};
 }
 
-bool IsDown(const Touch& touch) { return touch.phase != Touch::hover && touch.phase != Touch::ended; }
-
 }  // namespace
 
 Catcher::Catcher(const Supplies& supplies, Container& ground, Container& layer)
@@ -51,7 +49,7 @@ void Catcher::AddHalf(Container& ground, Side side, bool& pressed) {
     half->setPlace(side == Side::left ? 0 : StageWidth() / 2, HALVES_TOP * StageHeight());
     half->setAlpha(0);
     half->touched.listen(life_, [this, side, isPressed = &pressed](TouchEvent& event) {
-        *isPressed = std::ranges::any_of(event.allOn(event.listener), IsDown);
+        *isPressed = std::ranges::any_of(event.allOn(event.listener), &Touch::isDown);
         if (isSteerable) halfTouched.tell(side);
     });
     ground.addChild(half);

@@ -142,7 +142,7 @@ void EatScene::Offer(const PlatePtr& plate, const ImagePtr& image) {
 void EatScene::Lift(Portion& portion, const Touch& touch) {
     DragDropTracker& drag = *portion.drag;
     if (!drag.DisableLocationUpdate) return;
-    if (drag.TouchStartPoint.y - touch.global.y <= Plate::SIDE * StageHeight() / 10) return;
+    if (drag.TouchStartPoint().y - touch.global.y <= Plate::SIDE * StageHeight() / 10) return;
     strip_->ManageTouch(true);
     const Point finger = touch.in(*portion.plate);
     portion.image->setPivot(portion.held.x, portion.held.y);

@@ -16,6 +16,7 @@ struct Touch {
     Point global, previous;  // stage pixels
     DisplayPtr target;       // what lay under the finger when it began
 
+    bool isDown() const { return phase != hover && phase != ended; }
     Point in(const DisplayObject& space) const { return space.toOwn(global); }
     Point previousIn(const DisplayObject& space) const { return space.toOwn(previous); }
 };

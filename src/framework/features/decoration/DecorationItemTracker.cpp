@@ -34,7 +34,7 @@ void DecorationItemTracker::Hear(const TouchEvent& event) {
         if (const Touch* touch = event.on(*object, Touch::began)) Begin(object, *touch);
         return;
     }
-    const Touch* touch = event.withId(finger_);
+    const Touch* touch = finger_.Follow(event, *object);
     if (touch && touch->phase != Touch::ended) {
         if (touch->phase == Touch::moved) Follow(object, *touch);
         return;
@@ -47,17 +47,16 @@ void DecorationItemTracker::Hear(const TouchEvent& event) {
 
 void DecorationItemTracker::Begin(const DisplayPtr& object, const Touch& touch) {
     state_ = State::touched;
-    finger_ = touch.id;
-    touchStart_ = touch.global;
+    finger_.Begin(touch);
     objectStart_ = object->toGlobal({object->pivotX(), object->pivotY()});
     Tell(onStartTouch_, object);
 }
 
 void DecorationItemTracker::Follow(const DisplayPtr& object, Touch touch) {
     if (state_ == State::touched) {
-        if (std::abs(touch.global.y - touchStart_.y) < ButtonClickTracker::MAX_DRAG_DIST()) return;
+        if (std::abs(touch.global.y - TouchStartPoint().y) < ButtonClickTracker::MAX_DRAG_DIST()) return;
         state_ = State::moving;
-        touch.previous = touchStart_;
+        touch.previous = TouchStartPoint();
         const std::weak_ptr<Tracker> self = Weak();
         Tell(onStartDrag_, object);
         if (self.expired() || state_ != State::moving) return;

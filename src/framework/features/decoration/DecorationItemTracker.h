@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/life/Callback.h"
+#include "framework/stage/touch/DragFinger.h"
 #include "framework/stage/touch/Tracker.h"
 
 namespace game {
@@ -22,7 +23,7 @@ public:
     void SetTrackedObject(const DisplayPtr& obj) { object_ = obj; }  // for its next start
 
     // On the stage, as the present touch began.
-    Point TouchStartPoint() const { return touchStart_; }
+    Point TouchStartPoint() const { return finger_.start(); }
     Point ObjectStartPoint() const { return objectStart_; }
 
 private:
@@ -35,8 +36,8 @@ private:
     std::weak_ptr<DisplayObject> object_;
     enum class State { idle, touched, moving };
     State state_ = State::idle;
-    int finger_ = 0;
-    Point touchStart_, objectStart_;
+    DragFinger finger_;
+    Point objectStart_;
     Scope tracking_{nullptr};
 };
 

@@ -2,13 +2,6 @@
 
 namespace game {
 
-namespace {
-
-// A palm that lies on the glass for that long doesn't keep another finger from tapping.
-constexpr double RESTING_MS = 400;
-
-}  // namespace
-
 ButtonClickTracker::ButtonClickTracker(Handler onButtonClick) : handler_(std::move(onButtonClick)) {}
 
 ButtonClickTracker::~ButtonClickTracker() = default;

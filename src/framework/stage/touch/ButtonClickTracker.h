@@ -19,6 +19,8 @@ public:
 
     /// How far a tap, a drag's start or a swipe may stray: whole stage pixels, 40 of 768 on the shorter side.
     static unsigned MAX_DRAG_DIST();
+    /// A palm that lies on the glass for that long keeps no other finger from tapping or dragging.
+    static constexpr double RESTING_MS = 400;
 
     virtual ButtonClickTracker& StartTracking(const DisplayPtr& obj = nullptr);  // none: the one it had
     virtual void StopTracking(bool disable = false);  // disable: keeps the object for a later start

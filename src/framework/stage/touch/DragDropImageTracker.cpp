@@ -49,7 +49,7 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
         if (const Touch* touch = event.on(*object, Touch::began)) Begin(*touch);
         return;
     }
-    const Touch* touch = event.withId(finger_);
+    const Touch* touch = finger_.Follow(event, *object);
     touch_ = touch ? std::optional<Touch>(*touch) : std::nullopt;
     if (!touch) {
         Drop(true);
@@ -63,8 +63,7 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
 
 void DragDropImageTracker::Begin(const Touch& touch) {
     touch_ = touch;
-    finger_ = touch.id;
-    start_ = touch.global;
+    finger_.Begin(touch);
     drag_ = std::make_shared<Drag>();
     dragged_ = nullptr;
 }
@@ -89,7 +88,8 @@ void DragDropImageTracker::Move(const Touch& touch) {
 void DragDropImageTracker::MakeDragged(const Touch& touch) {
     const DisplayPtr object = TrackedObject();
     if (!source_ || !object) return;
-    if (DisableStartDragY && std::abs(touch.global.y - start_.y) > 0.02 * source_->height()) return;
+    if (DisableStartDragY && std::abs(touch.global.y - TouchStartPoint().y) > 0.02 * source_->height())
+        return;
     dragged_ = cloneRequired_ ? Utils::CloneImage(*source_) : source_;
     if (const ContainerPtr parent = parent_.lock(); parent && cloneRequired_) parent->addChild(dragged_);
     dragged_->setPlace(object->x(), object->y());

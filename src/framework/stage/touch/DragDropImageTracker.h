@@ -2,6 +2,7 @@
 
 #include "engine/life/Callback.h"
 #include "framework/Common.h"
+#include "framework/stage/touch/DragFinger.h"
 #include "framework/stage/touch/Tracker.h"
 
 namespace game {
@@ -26,7 +27,7 @@ public:
     DisplayPtr TrackedObject() const { return object_.lock(); }
     ImagePtr ImageToDragClone() const { return source_; }
     const std::optional<Touch>& CurrentTouch() const { return touch_; }
-    Point TouchStartPoint() const { return start_; }
+    Point TouchStartPoint() const { return finger_.start(); }
 
     Value Tag;  // the owner's own
     bool DisableLocationUpdate = false;
@@ -47,11 +48,10 @@ private:
     ImagePtr source_, dragged_;
     std::weak_ptr<Container> parent_;
     std::optional<Touch> touch_;
-    Point start_;
     struct Drag {};
     std::shared_ptr<Drag> drag_;  // while the finger is down; a callback may end it, or drop the tracker
     std::shared_ptr<Drag> drop_;  // of the last drop, whose callback may drop the tracker too
-    int finger_ = 0;
+    DragFinger finger_;
     Scope tracking_{nullptr};
 };
 

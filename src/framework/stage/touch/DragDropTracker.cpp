@@ -49,12 +49,11 @@ void DragDropTracker::Hear(TouchEvent& event) {
     if (!dragging_) {
         const Touch* touch = event.on(*object, Touch::began);
         if (!touch) return;
-        finger_ = touch->id;
-        TouchStartPoint = touch->global;
+        finger_.Begin(*touch);
         dragging_ = true;
         return Tell(onStartDrag_, object, touch);
     }
-    const Touch* touch = event.withId(finger_);
+    const Touch* touch = finger_.Follow(event, *object);
     if (touch && touch->phase == Touch::moved) {
         Move(object, *touch);
         Tell(onObjMove_, object, touch);

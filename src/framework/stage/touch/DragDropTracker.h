@@ -2,6 +2,7 @@
 
 #include "engine/life/Callback.h"
 #include "framework/Common.h"
+#include "framework/stage/touch/DragFinger.h"
 #include "framework/stage/touch/Tracker.h"
 
 namespace game {
@@ -24,7 +25,7 @@ public:
     DisplayPtr trackedObj() const { return object_.lock(); }
 
     Value tag;  // the owner's own
-    Point TouchStartPoint;
+    Point TouchStartPoint() const { return finger_.start(); }
     bool BannerOverlappingEnabled = false;
     bool DisableLocationUpdate = false;
 
@@ -37,7 +38,7 @@ private:
     Handler onStartDrag_, onStopDrag_, onObjMove_;
     std::weak_ptr<DisplayObject> object_;
     bool dragging_ = false;
-    int finger_ = 0;
+    DragFinger finger_;
     Scope tracking_{nullptr};
 };
 

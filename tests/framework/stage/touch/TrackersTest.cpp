@@ -146,6 +146,27 @@ TEST_F(Trackers, AnObjectFollowsTheFinger) {
     EXPECT_EQ(button->x(), 230);
 }
 
+TEST_F(Trackers, ARestingPalmKeepsNoFingerFromDragging) {
+    std::string told;
+    DragDropTracker drag([&told] { told += "start "; }, [&told] { told += "stop "; });
+    drag.StartTracking(button);
+    press(700, 700, 1);
+    move(710, 700, 1);
+    app.run(0.5);
+    press(500, 500);  // a tap takes nothing away
+    lift();
+    EXPECT_EQ(told, "start ");
+    app.run(0.5);
+    press(500, 500);
+    move(700, 400);
+    move(720, 710, 1);
+    EXPECT_EQ(Point(button->x(), button->y()), Point(410, 100));
+    lift();
+    EXPECT_EQ(told, "start stop ");
+    lift(1);
+    EXPECT_EQ(told, "start stop ");
+}
+
 TEST_F(Trackers, ASuspendedDragEndsUnheardAndTheNextOneIsHeardOnce) {
     std::string told;
     DragDropTracker drag([&told] { told += "start "; }, [&told] { told += "stop "; });
