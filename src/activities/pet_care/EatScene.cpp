@@ -2,6 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
+#include "activities/common/corners/KeepInReach.h"
 #include "activities/pet_care/AnimalStatusManager.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
@@ -153,7 +154,7 @@ void EatScene::Lift(Portion& portion, const Touch& touch) {
 }
 
 void EatScene::Drop(Portion& portion) {
-    if (isEating_) return;
+    if (isEating_) return KeepInReach(*portion.image);
     Utils::AlignPivots(*portion.image, "center", "bottom");
     clock_.call(served_, 0.1, [this] {
         strip_->ManageTouch(false);

@@ -24,11 +24,16 @@ TEST(KeepInReach, AThingThatIsLetGoStaysInViewAndOffTheBackButton) {
         {"on its lower half", {40, 100, 200, 100}, {40, back.y + back.height}},
         {"beside the upper left corner", {-150, -80, 200, 100}, {0, back.y + back.height}},
     };
+    const auto layer = std::make_shared<Container>(), thing = std::make_shared<Container>();
+    app.loop.stage().addChild(layer);
+    layer->addChild(thing);
+    layer->setPlace(200, 100);
     for (const auto& [what, letGo, end] : cases) {
-        Quad thing(letGo.width, letGo.height);
-        thing.setPlace(letGo.x, letGo.y);
-        KeepInReach(thing);
-        EXPECT_EQ(Point(thing.x(), thing.y()), end) << what;
+        thing->removeChildren();
+        thing->addChild(std::make_shared<Quad>(letGo.width, letGo.height));
+        thing->setPlace(letGo.x - 200, letGo.y - 100);
+        KeepInReach(*thing);
+        EXPECT_EQ(thing->toGlobal({0, 0}), end) << what;
     }
 }
 

@@ -22,8 +22,11 @@ Point WayIntoReach(const Rect& start) {
 }
 
 void KeepInReach(DisplayObject& thing) {
-    const Point way = WayIntoReach(thing.bounds());
-    thing.setPlace(thing.x() + way.x, thing.y() + way.y);
+    const Container& parent = *thing.parent();
+    const Point way = WayIntoReach(thing.boundsIn(GameInfo::gloablGameInfo().stage()));
+    const Point now = parent.toGlobal({thing.x(), thing.y()});
+    const Point place = parent.toOwn({now.x + way.x, now.y + way.y});
+    thing.setPlace(place.x, place.y);
 }
 
 }  // namespace game

@@ -8,7 +8,6 @@ namespace game {
 /// the back button, which it would block. Else none.
 Point WayIntoReach(const Rect& place);
 
-/// It may be turned; its parent stands at the stage's corner.
 void KeepInReach(DisplayObject& thing);
 
 }  // namespace game
