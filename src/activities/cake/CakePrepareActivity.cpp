@@ -113,6 +113,8 @@ unsigned CakePrepareActivity::OnStopDrag(Place place, const DecorationSelector::
         return DecorationSelector::ON_STOP_DRAG_DISPOSE_IMAGE;
     auto decoration = std::static_pointer_cast<Image>(drop.image);
     decoration->name = drop.cell->tag.toText();
+    layer().addChild(now_->decorations);
+    now_->decorations->addChild(decoration);
     const auto frames = sheet_.atlas()->textures("anim_" + decoration->name + "_");
     if (place == Place::top && !frames.empty())
         decoration = ReplaceObjectWithAnimation(mainJuggler(), run(), *decoration, frames);

@@ -7,6 +7,7 @@
 #include "activities/cake/Party.h"
 #include "activities/cake/Zones.h"
 #include "activities/common/Scenery.h"
+#include "engine/display/Pile.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/features/decoration/DecorationSelector.h"
 
@@ -38,6 +39,7 @@ private:
     struct Play {
         std::unique_ptr<DecorationSelector> upToppings, downToppings;
         Zones zones;
+        ContainerPtr decorations = std::make_shared<Pile>();  // on the cake
         ImagePtr next, back;
         std::optional<Party> party;
     };

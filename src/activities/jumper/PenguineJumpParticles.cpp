@@ -22,10 +22,7 @@ PenguineJumpParticles::PenguineJumpParticles(Needs& needs, Clock& clock)
 void PenguineJumpParticles::Animate(ParticleAnimator& effect, const DisplayPtr& obj, double seconds) const {
     if (!obj || !obj->parent()) return;
     effect.Animate(clock_, obj, seconds);
-    if (const auto& system = effect.ParticleSystem()) {
-        system->setScale(EFFECT_SCALE * DesignScale());
-        system->touchable = false;
-    }
+    if (const auto& system = effect.ParticleSystem()) system->setScale(EFFECT_SCALE * DesignScale());
 }
 
 }  // namespace game::jumper

@@ -82,7 +82,6 @@ void Effects::Burst(ParticleAnimator& particles, const DisplayPtr& object, doubl
     if (!object || !object->parent()) return;
     particles.Animate(mainJuggler_, object, duration);
     particles.ParticleSystem()->setScale(DesignScale());
-    particles.ParticleSystem()->touchable = false;
 }
 
 void Effects::Clear() {

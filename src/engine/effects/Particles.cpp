@@ -55,6 +55,7 @@ Particles::Particles(const Xml& pex, TexturePtr texture)
       rotatePerSecond(spread(pex, "rotatePerSecond", "rotatePerSecondVariance")),
       texture_(std::move(texture)) {
     if (pex.child("blendFuncDestination").whole("value") == 1) setBlend(Blend::add);
+    touchable = false;  // sparks fly over what a finger means
 }
 
 void Particles::start(double seconds) {

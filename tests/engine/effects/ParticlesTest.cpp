@@ -48,6 +48,7 @@ TEST_F(ParticlesTest, ThrownOnesFlyTheirWayAndEndWithTheirLives) {
     EXPECT_NEAR(all.x, -10, 0.01);
     EXPECT_GT(all.bottom(), 30);
     EXPECT_LT(all.bottom(), 41);
+    EXPECT_EQ(loop.stage().under({0, 20}).get(), &loop.stage()) << "a finger goes through them";
     seconds(0.2);
     EXPECT_FALSE(particles->emitting());
     EXPECT_EQ(finished, 0);

@@ -180,7 +180,6 @@ void CoinsCounter::Sparkle() {
         const Rect place = boundsIn(*stage());
         system->setX(place.x + place.width / 7);  // behind the coin on the pill
         system->setScale(GameInfo::gloablGameInfo().scale());
-        system->touchable = false;
     }
     face_->Lift();
 }
