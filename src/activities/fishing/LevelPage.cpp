@@ -30,7 +30,7 @@ double StarsX(const TopBar& top) {
 
 }  // namespace
 
-LevelPage::LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level,
+LevelPage::LevelPage(const Kit& kit, AnimationJuggler& clock, FishesPool& pool, Container& parent, int level,
                      Handlers handlers)
     : kit_(kit),
       clock_(clock),
@@ -60,7 +60,7 @@ LevelPage::LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& 
                                    .starsX = StarsX(top),
                                    .onAllStars = [this] { bar_->setStarDisable(false); },
                                    .onPassed = [this] { Passed(); }});
-    kit.sea.PlayLoop(life_);
+    clock.loop(life_, kit.sea);
 }
 
 void LevelPage::ShowFishingArea() {

@@ -6,6 +6,7 @@
 #include "activities/fishing/LevelPlay.h"
 #include "activities/fishing/ShadowFishMovements.h"
 #include "activities/fishing/TimeOutDialog.h"
+#include "framework/features/activity/AnimationJuggler.h"
 #include "framework/stage/widgets/TimeProgressBarVertical.h"
 
 namespace game::fishing {
@@ -18,7 +19,7 @@ public:
         std::function<void()> onWon;                        // the success dialog is left
         std::function<void(bool reportCompletion)> onExit;  // by the exit question, or after the time-out
     };
-    LevelPage(const Kit& kit, Clock& clock, FishesPool& pool, Container& parent, int level,
+    LevelPage(const Kit& kit, AnimationJuggler& clock, FishesPool& pool, Container& parent, int level,
               Handlers handlers);
 
     void Close();  // coins in the air are paid

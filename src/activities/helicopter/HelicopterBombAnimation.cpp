@@ -100,7 +100,7 @@ void HelicopterBombAnimation::ShowHelicopter() {
     OnTap(falling_, clip, [this] {
         if (now_.helicopter->isWhollyOnStage()) DropGift();
     });
-    helicopterSound_.PlayLoop(run());
+    juggler().loop(run(), helicopterSound_);
 }
 
 // What falls

@@ -57,7 +57,7 @@ void NelboNahol::Run() {
     AddBigNumber();
     hint_.Show(juggler(), layer(), *bear);
     back_.Show(run(), layer(), [this] { ReportExitEvent(), onAnimComplete(); });
-    buzz_.PlayLoop(run());
+    juggler().loop(run(), buzz_);
 }
 
 void NelboNahol::Stopped() {

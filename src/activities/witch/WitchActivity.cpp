@@ -75,7 +75,7 @@ void WitchActivity::PlayClicked() {
     now_.levelScreen->dispose();
     IgnoreDoubleTap();
     Cackle();
-    wind_.PlayLoop(run());
+    juggler().loop(run(), wind_);
     const ContainerPtr front = InitPlaySpriteObjects();
     entry_.StartAnimation(PALACE_START_Y, gameSheet_.MakeImage("start_activity_witch"), *front,
                           [this] { StartGame(); });

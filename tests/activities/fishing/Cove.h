@@ -64,7 +64,7 @@ public:
 
 private:
     Needs needs_;
-    Clock clock_;
+    AnimationJuggler clock_;
 
 public:
     const Kit kit{needs_, Entry(dataXml())};

@@ -24,7 +24,7 @@ namespace game {
 ///         void Run() override {
 ///             const ImagePtr bubble = sheet_.MakeImage("bubble");
 ///             layer().addChild(bubble);
-///             hum_.PlayLoop(run());
+///             juggler().loop(run(), hum_);
 ///             juggler().tween(run(), *bubble, 2).y(900).then([this] { onAnimComplete(); });
 ///         }
 ///
