@@ -1,17 +1,14 @@
 #include "activities/frog/WheelChoice.h"
 
-#include <numbers>
-
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
-#include "framework/stage/display/Display.h"
 
 namespace game::frog {
 
 namespace {
 
-constexpr double CARD_SHRINK = 1.2, CARD_TURN_SECONDS = 16;
+constexpr double CARD_SHRINK = 1.2;
 constexpr double CROAK_SECONDS = 5;
 
 }  // namespace
@@ -21,11 +18,8 @@ WheelChoice::WheelChoice(const Supplies& supplies, Clock& clock, const SkeletonS
     : supplies_(supplies), clock_(clock), onChosen_(std::move(onChosen)) {
     std::vector<DisplayPtr> cards;
     for (const TexturePtr& texture : supplies.sheet.textures("play_")) {
-        const ImagePtr picture = Scaled(std::make_shared<Image>(texture), 1 / CARD_SHRINK);
-        Utils::AlignPivots(*picture);
-        clock.tween(life_, *picture, CARD_TURN_SECONDS).rotation(2 * std::numbers::pi).repeat(0);
         const ContainerPtr card = NamedContainer(std::to_string(cards.size()));
-        card->addChild(picture);
+        card->addChild(Scaled(std::make_shared<Image>(texture), 1 / CARD_SHRINK));
         OnTap(life_, card, [this, wheel = static_cast<int>(cards.size())] { Choose(wheel); });
         cards.push_back(card);
     }
