@@ -1,13 +1,12 @@
 #include "activities/laundry/Piece.h"
 
-#include "activities/laundry/Garments.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::laundry {
 
 namespace {
 
-constexpr unsigned PULSE_GREY = 0xc0c0c0, PULSE_BLUE = 0xdce8f4;
+constexpr unsigned PULSE_GREY = 0xc0c0c0;
 constexpr double PIECE_PULSES = 0.6;
 
 }  // namespace
@@ -40,8 +39,7 @@ void Piece::StopTracking() {
 
 void Piece::StartTweenClotheColor(Clock& clock) {
     if (pulse_.busy()) return;
-    const bool isWhite = image->name.starts_with(SetPrefix(Kind::white));  // grey would look like dirt on it
-    clock.tween(pulse_, *image, PIECE_PULSES).tint(isWhite ? PULSE_BLUE : PULSE_GREY).repeat(0).reverse();
+    clock.tween(pulse_, *image, PIECE_PULSES).tint(PULSE_GREY).repeat(0).reverse();
 }
 
 void Piece::StopTweenClotheColor() {

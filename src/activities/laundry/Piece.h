@@ -18,7 +18,7 @@ public:
     bool isHeld() const { return isHeld_; }
     void GoBack() const { image->setPlace(start_.x, start_.y); }  // to where it was picked up
 
-    /// Between its own colour and a duller one: it wants to be picked up. A pulse that runs just goes on.
+    /// Between its own colour and grey: it wants to be picked up. A pulse that runs just goes on.
     void StartTweenClotheColor(Clock& clock);
     void StopTweenClotheColor();
 
