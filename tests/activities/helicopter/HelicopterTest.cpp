@@ -163,6 +163,16 @@ TEST(Helicopter, TheRotorComesBackWithTheAppAndAllSoundsEndWithTheRun) {
     EXPECT_EQ(app.sounding("helicopter/"), 0);
 }
 
+TEST(Helicopter, TheRotorIsSilentBehindTheExitQuestion) {
+    EvenRun app(CARD);
+    app.play({"seconds 1"});
+    EXPECT_EQ(app.sounding("rotor"), 1);
+    app.play({"tap back_button", "seconds 1", "leave", "return", "seconds 1"});
+    EXPECT_EQ(app.sounding("rotor"), 0);
+    app.play({"tap cancel", "rounds 2"});
+    EXPECT_EQ(app.sounding("rotor"), 1);
+}
+
 TEST(Helicopter, ABackgroundMayBeAFileAndABackButtonOfItsOwnLeavesAtOnce) {
     RealApp app(CARD, {.changeEntry = [](const Xml& entry) {
                     entry.child("activity_background").remove();
