@@ -60,7 +60,7 @@ void SpinnerActivity::StartTrackers() {
 void SpinnerActivity::Run() {
     ReportStartEvent();
     AddFairground();
-    wheel_.emplace(files_, layer(), mainJuggler());
+    wheel_.emplace(files_, layer(), juggler());
     AddControls();
     Spins().GiveOldSpin();
     AddVideoIcon();

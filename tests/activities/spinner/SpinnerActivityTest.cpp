@@ -100,6 +100,15 @@ TEST(PrizeWheel, TicksOnceForEachTimeRound) {
     EXPECT_NEAR(static_cast<double>(ticks.size()), turns, 0.51);
 }
 
+TEST(PrizeWheel, StandsBehindTheOfferOfCoinsSoThatTheChildSeesItsPrize) {
+    WheelApp app;
+    app.hold(1);
+    app.play({"tap play", "seconds 1", "tap coins_counter", "seconds 12"});
+    EXPECT_TRUE(app.wheel().isTurning());
+    app.play({"back"});
+    EXPECT_TRUE(app.waitFor([&app] { return !app.wheel().isTurning(); }, 10));
+}
+
 TEST(PrizeWheel, IgnoresItsButtonsWhileItTurnsAndDropsATurnThatIsCutShort) {
     WheelApp app;
     app.hold(1);
