@@ -104,11 +104,12 @@ void SelectionScene::Choose(const std::string& id, const char* event) {
     hint_->Stop();
     play_.host.info.soundMngr().PlayClickSound();
     play_.host.info.ReportEventWithParam("animal_washer_selection", id);
-    pet_->Once(Looking("happy"), [this, event] {
+    const auto leave = [this, event] {
         pet_->Undress();
         play_.host.info.ShowInterstitialAd();
         send(event, pet_);
-    });
+    };
+    pet_->Once(Looking("happy"), [this, leave] { play_.host.clock.call(life(), 0, leave); });
     choosing_.end();
 }
 

@@ -154,6 +154,14 @@ TEST(PetCare, AGreetingDoesNotCutIntoWhatFollowsAndTheFirstButtonWins) {
     EXPECT_EQ(app.pet().movement(), "dirty_idle");
 }
 
+TEST(PetCare, GoesToTheBathOnlyWhenNothingElseIsOpen) {
+    PetApp app;
+    app.play({"tap bath_button", "seconds .2", "tap coins_counter", "seconds 4"});
+    EXPECT_FALSE(app.shown("pet_bath"));
+    app.play({"back"});
+    app.reach("pet_bath");
+}
+
 TEST(PetCare, WithoutItsFiguresItIsNamedOnceAndOtherGamesRun) {
     const auto withoutFigures = [](const Xml& data) {
         for (const Xml& scene : data.child("scenes").children())
