@@ -88,7 +88,7 @@ void NewNahol::Build() {
     level_->honeyCaught.listen(run(), [this] { ++now_.totalCollectedDrops; });
     level_->poisonHit.listen(run(), [this] { LoseLife(); });
     level_->won.listen(run(), [this](Point from) { PayLevel(from); });
-    juggler().loop(buzzing_.anew(), supplies_.buzz);
+    supplies_.buzz.PlayLoop(buzzing_.anew());  // also behind dialogs
 }
 
 void NewNahol::PayLevel(Point from) {
@@ -130,7 +130,7 @@ void NewNahol::BuildGameOverDialog() {
 void NewNahol::failedDialogEventHandler(const DisplayPtr& pressed) {
     if (!pressed || pressed->name != "add_life") return Leave(true);
     lives_->AddLife();
-    juggler().loop(buzzing_.anew(), supplies_.buzz);
+    supplies_.buzz.PlayLoop(buzzing_.anew());
     CountDown();
 }
 
