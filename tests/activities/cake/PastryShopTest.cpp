@@ -297,7 +297,9 @@ TEST(PastryShop, ThePartyAndItsGiftWaitForTheExitQuestion) {
     const double height = app.shown("balloon")->y();
     app.play({"seconds 2"});
     EXPECT_EQ(app.shown("balloon")->y(), height);
-    app.play({"tap cancel"});
+    EXPECT_EQ(app.sounding("happy_birthday"), 0);
+    app.play({"tap cancel", "rounds 2"});
+    EXPECT_EQ(app.sounding("happy_birthday"), 1);
     PopBalloons(app, "new_cake", 10);
     app.play({"back", "seconds 5"});
     EXPECT_FALSE(app.shown("gifts_btn")->visible());
