@@ -55,6 +55,7 @@ void KatkootAnimation::Run() {
     scenery_.Show(juggler(), run(), layer());
     ShowMusician();
     PlayTune();
+    juggler().held.listen(run(), [this] { PlayTune(); });
     schedule_.Start(juggler(), run(), FALLS, [this](double seconds) { ShowKatkoot(seconds); });
 }
 
@@ -67,7 +68,10 @@ void KatkootAnimation::ShowMusician() {
     juggler().add(run(), *clip);
 }
 
-void KatkootAnimation::PlayTune() { musician().tunes.PlayRandomLoop(tune_.anew()); }
+void KatkootAnimation::PlayTune() {
+    tune_.end();
+    if (!jugglerPaused()) musician().tunes.PlayRandomLoop(tune_);
+}
 
 void KatkootAnimation::ShowKatkoot(double seconds) {
     const ClipPtr falling = Sized(chicks_.MakeClip("sos1_", FALLING_FPS), FALLING_WIDTH, FALLING_HEIGHT);

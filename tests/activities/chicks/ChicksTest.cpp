@@ -92,6 +92,11 @@ TEST(Chicks, EachVisitDrawsItsMusicianWhoPlaysAloneAlsoAfterTheAppWasAway) {
         EXPECT_EQ(app.sounding(visit.tune + "2"), 1);
         EXPECT_EQ(app.sounding("volume 0%"), 1);  // the app's own music
 
+        app.play({"tap back_button", "seconds 1", "leave", "return", "rounds 1"});
+        EXPECT_EQ(app.sounding(visit.tune), 0) << "behind the exit question";
+        app.play({"tap cancel", "rounds 2"});
+        EXPECT_EQ(app.sounding(visit.tune), 1);
+
         app.leave();
         EXPECT_EQ(app.sounding(visit.tune), 0);
         EXPECT_EQ(app.sounding("volume 0%"), 0);
