@@ -17,7 +17,8 @@ namespace {
 
 long contexts = 0;
 
-constexpr double sheetBytes = 4e6;  // a large one
+constexpr double sheetBytes = 4e6;    // a large one
+constexpr unsigned manyQuads = 2000;  // fewer are noted in no time
 
 bool isSoftwareDriver() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
@@ -191,8 +192,8 @@ void Graphics::setScreen(const Rect& place, double stageWidth, double stageHeigh
 
 int Graphics::run(const Steps& steps, std::vector<std::exception_ptr>& errors) {
     const DriverLeaks ignored;
-    const bool toScreen = !steps.settings.empty() && !steps.settings.front().target;
-    if (isSoftware_ && toScreen) glFinish();  // it would keep dozens of frames that it hasn't drawn yet
+    const bool isFrame = isSoftware_ && !steps.settings.empty() && !steps.settings.front().target;
+    if (isFrame) waitForOldFrames(steps.quads);
     // Drawing into them binds them: that must not happen in the middle.
     for (const Setting& setting : steps.settings)
         if (setting.target) prepare(*setting.target);
@@ -223,8 +224,20 @@ int Graphics::run(const Steps& steps, std::vector<std::exception_ptr>& errors) {
         }
     }
     glColorMask(true, true, true, true);
-    if (isSoftware_ && toScreen && forgottenBytes_ > sheetBytes) letOldPicturesGo();
+    if (!isFrame) return calls;
+    if (forgottenBytes_ > sheetBytes) letOldPicturesGo();
+    frameBefore_ = std::exchange(lastFrame_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
     return calls;
+}
+
+/// The software driver would note dozens of frames before it draws them, and keep the pictures of all. So
+/// each waits for the last one to be drawn; but one that takes long to note only for the one before that.
+void Graphics::waitForOldFrames(unsigned quads) {
+    if (quads < manyQuads || forgottenBytes_ > sheetBytes) glFinish();
+    if (!frameBefore_) return;
+    glClientWaitSync(frameBefore_, GL_SYNC_FLUSH_COMMANDS_BIT, GL_TIMEOUT_IGNORED);
+    glDeleteSync(frameBefore_);
+    frameBefore_ = nullptr;
 }
 
 /// The software driver notes a frame in one of several places, with all its textures, which stay until that

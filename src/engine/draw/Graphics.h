@@ -5,6 +5,8 @@
 #include "engine/draw/Programs.h"
 #include "engine/draw/Steps.h"
 
+struct __GLsync;
+
 namespace engine {
 
 /// The driver's side: keeps the pixels of textures in one graphics context, and carries out steps.
@@ -33,11 +35,13 @@ private:
     void bind(Texture::Pixels& pixels, bool trilinear);
     void setStencil(const Step& step, int depth);
     const Program* programFor(const Steps& steps, const Step& step);
+    void waitForOldFrames(unsigned quads);
     void letOldPicturesGo();
 
     const long context_;
     const bool isSoftware_;
     double forgottenBytes_ = 0;  // that the software driver may still keep
+    __GLsync *lastFrame_ = nullptr, *frameBefore_ = nullptr;
     Programs programs_;
     unsigned arrays_ = 0, vertices_ = 0, corners_ = 0;
     unsigned cornersMade_ = 0;
