@@ -2,9 +2,9 @@
 
 #include <sstream>
 
-#include "engine/display/Clip.h"
 #include "engine/display/Quad.h"
 #include "engine/display/TextField.h"
+#include "engine/effects/Clip.h"
 #include "engine/effects/Particles.h"
 #include "engine/effects/PictureChange.h"
 #include "engine/effects/Scroller.h"

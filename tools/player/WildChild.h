@@ -3,7 +3,7 @@
 #include <array>
 #include <random>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 namespace engine {
 class Loop;

@@ -4,7 +4,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/dishes/Layouts.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"
 

@@ -3,7 +3,7 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/stage/display/Display.h"
 

@@ -4,7 +4,7 @@
 #include "activities/common/Taps.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/hub/ExitDialog.h"
 

@@ -1,6 +1,6 @@
 #include "activities/fishing/NewFisherInfo.h"
 
-#include "engine/data/Store.h"
+#include "engine/files/Store.h"
 #include "framework/Common.h"
 
 namespace game::fishing::NewFisherInfo {

@@ -4,7 +4,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/honey_levels/Levels.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/hub/ExitDialog.h"

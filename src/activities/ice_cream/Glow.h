@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/Common.h"
 
 namespace game::ice_cream {

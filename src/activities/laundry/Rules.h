@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 /// When a drop counts, and when a garment is smooth.
 namespace game::laundry {

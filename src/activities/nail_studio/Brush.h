@@ -5,7 +5,7 @@
 
 #include "activities/nail_studio/Strips.h"
 #include "activities/nail_studio/Workbench.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 
 namespace game::nail_studio {
 

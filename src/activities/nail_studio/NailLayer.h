@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/display/Pile.h"
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 #include "framework/Common.h"
 
 namespace game::nail_studio {

@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 /// Where the sauce lies on each dough, and where a topping lands on it.
 namespace game::pizza {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 /// The rules of the shapes board, without a screen.
 namespace game::shapes {

@@ -1,7 +1,7 @@
 #include "activities/whack_levels/Board.h"
 
 #include "activities/common/Placing.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/display/Display.h"
 

@@ -2,7 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/whack_levels/AnimalHunterInfo.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::whack_levels {

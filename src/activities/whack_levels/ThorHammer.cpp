@@ -3,7 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "activities/whack_levels/Board.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 
 namespace game::whack_levels {
 

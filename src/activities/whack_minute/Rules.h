@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 namespace game::whack_minute {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "engine/clock/Property.h"
+#include "engine/clock/Transition.h"
 
 namespace engine {
 

@@ -5,10 +5,10 @@
 #include <numbers>
 
 #include "engine/display/Container.h"
+#include "engine/display/Filter.h"
 #include "engine/display/Recording.h"
 #include "engine/display/Stage.h"
-#include "engine/draw/Filter.h"
-#include "engine/draw/Painter.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

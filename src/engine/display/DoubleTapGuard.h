@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/display/Image.h"
 
-#include "engine/draw/Painter.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

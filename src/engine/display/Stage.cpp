@@ -1,7 +1,7 @@
 #include "engine/display/Stage.h"
 
 #include "engine/display/Touches.h"
-#include "engine/draw/Painter.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

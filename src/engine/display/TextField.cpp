@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/display/Letters.h"
-#include "engine/draw/Painter.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

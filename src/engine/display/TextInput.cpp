@@ -4,8 +4,8 @@
 
 #include "engine/display/Letters.h"
 #include "engine/display/Stage.h"
-#include "engine/draw/Painter.h"
 #include "engine/host/Loop.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

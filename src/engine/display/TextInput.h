@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/display/Keys.h"
 #include "engine/display/TextField.h"
-#include "engine/host/Keys.h"
 
 namespace engine {
 

@@ -3,10 +3,10 @@
 #include <exception>
 #include <span>
 
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "engine/draw/Graphics.h"
-#include "engine/draw/Painter.h"
 #include "engine/draw/Window.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

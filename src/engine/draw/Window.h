@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 struct SDL_Window;
 union SDL_Event;

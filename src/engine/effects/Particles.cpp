@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/draw/Painter.h"
 #include "engine/host/Loop.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

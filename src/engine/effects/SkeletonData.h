@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/data/Geometry.h"
 #include "engine/data/Value.h"
-#include "engine/display/Geometry.h"
 
 namespace engine {
 

@@ -5,10 +5,10 @@
 #include <thread>
 
 #include "engine/display/Touches.h"
-#include "engine/draw/Painter.h"
 #include "engine/host/Memory.h"
 #include "engine/host/SystemEvents.h"
 #include "engine/picture/LateDecoding.h"
+#include "engine/picture/Painter.h"
 #include "engine/services/Desktop.h"
 
 namespace engine {

@@ -5,11 +5,11 @@
 #include <string>
 
 #include "engine/clock/Clock.h"
-#include "engine/data/Files.h"
-#include "engine/data/Store.h"
+#include "engine/display/Keys.h"
 #include "engine/display/Stage.h"
+#include "engine/files/Files.h"
+#include "engine/files/Store.h"
 #include "engine/host/Host.h"
-#include "engine/host/Keys.h"
 #include "engine/services/AdStandIn.h"
 #include "engine/services/Services.h"
 #include "engine/services/StandIns.h"

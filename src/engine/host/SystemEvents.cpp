@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "engine/draw/Painter.h"
 #include "engine/host/Loop.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

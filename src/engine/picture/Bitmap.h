@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 #include "engine/life/Scope.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 namespace engine {
 

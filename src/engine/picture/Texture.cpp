@@ -1,8 +1,8 @@
 #include "engine/picture/Texture.h"
 
-#include "engine/draw/Painter.h"
 #include "engine/host/Loop.h"
 #include "engine/life/Errors.h"
+#include "engine/picture/Painter.h"
 #include "engine/picture/Pixels.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 #include "engine/life/Callback.h"
 #include "engine/picture/Bitmap.h"
 

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "engine/life/Notice.h"
 #include "engine/sound/SoundDevice.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/clock/Timer.h"
 #include "engine/effects/Particles.h"
+#include "engine/host/Timer.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "racing/race/ShopDialog.h"
 #include "racing/timed/CoinsTab.h"

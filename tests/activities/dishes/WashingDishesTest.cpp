@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/activities/dishes/Kitchen.h"
 

@@ -3,9 +3,9 @@
 
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
-#include "engine/draw/Painter.h"
+#include "engine/display/RenderTexture.h"
 #include "engine/host/Loop.h"
-#include "engine/picture/RenderTexture.h"
+#include "engine/picture/Painter.h"
 #include "tests/support/Colours.h"
 
 static bool driverRefuses = false;

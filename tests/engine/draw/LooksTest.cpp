@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/display/Filter.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
-#include "engine/draw/Filter.h"
 #include "engine/host/Loop.h"
 #include "tests/support/Colours.h"
 

@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/display/Quad.h"
-#include "engine/draw/Painter.h"
 #include "engine/host/Loop.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 namespace {

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "engine/clock/Timer.h"
-#include "engine/display/Clip.h"
 #include "engine/display/Quad.h"
 #include "engine/display/Recording.h"
+#include "engine/effects/Clip.h"
 #include "engine/host/Loop.h"
+#include "engine/host/Timer.h"
 
 using namespace engine;
 

@@ -3,10 +3,10 @@
 
 #include "engine/data/Xml.h"
 #include "engine/display/Image.h"
+#include "engine/display/RenderTexture.h"
 #include "engine/host/Loop.h"
 #include "engine/picture/Atlas.h"
 #include "engine/picture/LateDecoding.h"
-#include "engine/picture/RenderTexture.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 
 namespace game {
 

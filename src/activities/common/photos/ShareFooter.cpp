@@ -1,7 +1,7 @@
 #include "activities/common/photos/ShareFooter.h"
 
 #include "activities/common/Taps.h"
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game {

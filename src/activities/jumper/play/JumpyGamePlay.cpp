@@ -3,7 +3,7 @@
 #include "activities/jumper/Events.h"
 #include "activities/jumper/JumperStorage.h"
 #include "activities/jumper/play/Backgrounds.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game::jumper {

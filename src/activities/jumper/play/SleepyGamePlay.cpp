@@ -3,7 +3,7 @@
 #include "activities/common/Taps.h"
 #include "activities/jumper/Events.h"
 #include "activities/jumper/JumperStorage.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::jumper {

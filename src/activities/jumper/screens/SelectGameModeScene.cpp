@@ -5,7 +5,7 @@
 #include "activities/jumper/JumperStorage.h"
 #include "activities/jumper/character/CharacterAnimation.h"
 #include "activities/jumper/screens/InfiniteBackground.h"
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/widgets/NumberSprite.h"

@@ -1,7 +1,7 @@
 #include "framework/features/coins/CounterFace.h"
 
-#include "engine/draw/Filter.h"
-#include "engine/draw/Painter.h"
+#include "engine/display/Filter.h"
+#include "engine/picture/Painter.h"
 #include "framework/base/utils/Names.h"
 
 namespace game {

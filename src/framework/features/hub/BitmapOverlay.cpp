@@ -1,6 +1,6 @@
 #include "framework/features/hub/BitmapOverlay.h"
 
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "engine/data/Geometry.h"
 #include "engine/data/Xml.h"
-#include "engine/display/Geometry.h"
 
 namespace game {
 

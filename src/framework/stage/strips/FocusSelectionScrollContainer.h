@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "engine/effects/Scroller.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 

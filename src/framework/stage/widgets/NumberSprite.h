@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 #include "framework/Common.h"
 
 namespace game {

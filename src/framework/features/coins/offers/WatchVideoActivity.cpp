@@ -1,6 +1,6 @@
 #include "framework/features/coins/offers/WatchVideoActivity.h"
 
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/RewardedVideo.h"

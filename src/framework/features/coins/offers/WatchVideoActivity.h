@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/clock/Timer.h"
+#include "engine/host/Timer.h"
 #include "framework/features/coins/offers/OfferPopup.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "engine/data/Store.h"
+#include "engine/files/Store.h"
 
 #include <gtest/gtest.h>
 #include <sqlite3.h>

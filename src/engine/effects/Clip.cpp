@@ -1,4 +1,4 @@
-#include "engine/display/Clip.h"
+#include "engine/effects/Clip.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 
 #include <SDL_rwops.h>
 #include <fcntl.h>

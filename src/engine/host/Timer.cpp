@@ -1,4 +1,4 @@
-#include "engine/clock/Timer.h"
+#include "engine/host/Timer.h"
 
 #include <cmath>
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 #include "engine/host/Host.h"
 #include "engine/life/Notice.h"
 #include "engine/picture/Texture.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/Painter.h"
+#include "engine/picture/Painter.h"
 
 #include "engine/display/Stage.h"
 #include "engine/draw/GlPainter.h"

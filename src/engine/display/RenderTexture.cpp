@@ -1,9 +1,9 @@
-#include "engine/picture/RenderTexture.h"
+#include "engine/display/RenderTexture.h"
 
 #include <cmath>
 
 #include "engine/display/Stage.h"
-#include "engine/draw/Painter.h"
+#include "engine/picture/Painter.h"
 #include "engine/picture/Pixels.h"
 
 namespace engine {

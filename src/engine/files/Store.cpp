@@ -1,9 +1,9 @@
-#include "engine/data/Store.h"
+#include "engine/files/Store.h"
 
 #include <cstdio>
 
-#include "engine/data/Database.h"
 #include "engine/data/Encoding.h"
+#include "engine/files/Database.h"
 #include "engine/life/Errors.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "engine/data/Database.h"
+#include "engine/files/Database.h"
 
 #include <sqlite3.h>
 

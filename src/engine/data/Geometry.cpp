@@ -1,4 +1,4 @@
-#include "engine/display/Geometry.h"
+#include "engine/data/Geometry.h"
 
 #include <cmath>
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Workers.h"
+#include "engine/files/Workers.h"
 #include "engine/picture/Bitmap.h"
 
 namespace engine {

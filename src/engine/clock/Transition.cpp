@@ -1,4 +1,4 @@
-#include "engine/clock/Property.h"
+#include "engine/clock/Transition.h"
 
 #include <array>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "engine/data/Workers.h"
+#include "engine/files/Workers.h"
 
 #include <SDL_thread.h>
 

@@ -1,9 +1,9 @@
-#include "engine/draw/Filter.h"
+#include "engine/display/Filter.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "engine/draw/Painter.h"
+#include "engine/picture/Painter.h"
 
 namespace engine {
 

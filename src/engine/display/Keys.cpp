@@ -1,4 +1,4 @@
-#include "engine/host/Keys.h"
+#include "engine/display/Keys.h"
 
 #include <utility>
 
