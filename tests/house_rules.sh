@@ -22,9 +22,13 @@ for storey in app screens features stage base; do
             "$(grep -rnE "#include \"framework/($above)/" src/framework/$storey)"
     above+=${above:+|}$storey
 done
-found "Rooms of the framework include each other in a circle:" \
-    "$(grep -roE '#include "framework/[a-z]+/[a-z]+/' src/framework/*/ |
-        sed -E 's,^src/framework/([^/]+/[^/]+)/.*"framework/(.*)/$,\1 \2,' | sort -u | tsort 2>&1 >/dev/null | sed '2,${/loop/Q}')"
+# circle FLOOR ROOM: of the folders that the pattern ROOM names, those that need each other.
+circle() {
+    grep -roE "#include \"$1/$2/" "src/$1" |
+        sed -E "s,^src/$1/($2)/.*\"$1/(.*)/$,\1 \2," | sort -u | tsort 2>&1 >/dev/null | sed '2,${/loop/Q}'
+}
+found "Rooms of the engine include each other in a circle:" "$(circle engine '[a-z]+')"
+found "Rooms of the framework include each other in a circle:" "$(circle framework '[a-z]+/[a-z]+')"
 found "An activity includes the race:" "$(grep -rnE '#include "racing/' src/activities 2>/dev/null)"
 found "A game includes another game:" \
     "$(grep -rnE '#include "activities/[^/"]+/' src/activities/*/ 2>/dev/null |

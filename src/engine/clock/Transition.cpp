@@ -3,30 +3,18 @@
 #include <array>
 #include <cmath>
 #include <numbers>
-#include <string>
 
-#include "engine/life/Errors.h"
+#include "engine/data/Text.h"
 
 namespace engine {
 
 namespace {
-
-constexpr std::array<std::string_view, 13> propertyNames = {
-    "x",     "y",      "pivotX",   "pivotY", "scale", "scaleX", "scaleY",
-    "width", "height", "rotation", "skewX",  "skewY", "alpha"};
 
 constexpr std::array<std::string_view, 17> transitionNames = {
     "linear",          "easeIn",           "easeOut",          "easeInOut",     "easeOutIn",
     "easeInBack",      "easeOutBack",      "easeInOutBack",    "easeOutInBack", "easeInElastic",
     "easeOutElastic",  "easeInOutElastic", "easeOutInElastic", "easeInBounce",  "easeOutBounce",
     "easeInOutBounce", "easeOutInBounce"};
-
-template <class Named, std::size_t size>
-Named named(const std::array<std::string_view, size>& names, std::string_view name, const char* kind) {
-    for (std::size_t i = 0; i < size; ++i)
-        if (names[i] == name) return static_cast<Named>(i);
-    throw Error(std::string("no ") + kind + " is called \"" + std::string(name) + "\"");
-}
 
 double cubic(double t) { return t * t * t; }
 
@@ -62,10 +50,8 @@ double out(Curve curve, double t) { return 1 - in(curve, 1 - t); }
 
 }  // namespace
 
-Property propertyNamed(std::string_view name) { return named<Property>(propertyNames, name, "property"); }
-
 Transition transitionNamed(std::string_view name) {
-    return named<Transition>(transitionNames, name, "transition");
+    return static_cast<Transition>(indexOf(name, transitionNames, "transition"));
 }
 
 double ease(Transition transition, double part) {

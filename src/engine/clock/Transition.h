@@ -4,23 +4,6 @@
 
 namespace engine {
 
-enum class Property {
-    x,
-    y,
-    pivotX,
-    pivotY,
-    scale,
-    scaleX,
-    scaleY,
-    width,
-    height,
-    rotation,
-    skewX,
-    skewY,
-    alpha
-};
-Property propertyNamed(std::string_view name);  // an unknown name is an error
-
 enum class Transition {
     linear,
     easeIn,

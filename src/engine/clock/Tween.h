@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/clock/Transition.h"
+#include "engine/display/Property.h"
 
 namespace engine {
 

@@ -6,6 +6,8 @@
 #include <cstdint>
 #include <cstdlib>
 
+#include "engine/life/Errors.h"
+
 namespace engine {
 
 namespace {
@@ -77,6 +79,13 @@ std::string trimmed(std::string_view text) {
     std::size_t start = text.find_first_not_of(spaces);
     if (start == std::string_view::npos) return "";
     return std::string(text.substr(start, text.find_last_not_of(spaces) - start + 1));
+}
+
+std::size_t indexOf(std::string_view name, std::span<const std::string_view> names, const char* kind) {
+    const auto found = std::find(names.begin(), names.end(), name);
+    if (found == names.end())
+        throw Error(std::string("no ") + kind + " is called \"" + std::string(name) + "\"");
+    return found - names.begin();
 }
 
 }  // namespace engine

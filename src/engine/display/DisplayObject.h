@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/clock/Transition.h"
 #include "engine/data/Geometry.h"
 #include "engine/data/Value.h"
+#include "engine/display/Property.h"
 #include "engine/life/Notice.h"
 
 namespace engine {

@@ -7,7 +7,6 @@
 #include <map>
 #include <memory>
 
-#include "engine/host/Loop.h"
 #include "engine/life/Errors.h"
 
 namespace engine {
@@ -16,10 +15,8 @@ namespace {
 
 /// With the app's files on a phone, from the system on a desktop.
 TTF_Font* fontOfSize(int size) {
-    if (Loop::running()) {
-        const auto bundled = Loop::current().device().application / "Andika-Regular.ttf";
-        if (TTF_Font* font = TTF_OpenFont(bundled.c_str(), size)) return font;
-    }
+    const auto bundled = Letters::applicationFiles / "Andika-Regular.ttf";
+    if (TTF_Font* font = TTF_OpenFont(bundled.c_str(), size)) return font;
     return TTF_OpenFont("/usr/share/fonts/truetype/andika/Andika-Regular.ttf", size);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,7 +14,8 @@ namespace engine {
 /// The app's font at one size. Texts are UTF-8.
 class Letters {
 public:
-    static Letters& ofSize(double size);  // in pixels, to the next whole one
+    static Letters& ofSize(double size);                   // in pixels, to the next whole one
+    static inline std::filesystem::path applicationFiles;  // set by the loop; a phone has the font there
 
     ~Letters();
     Letters(const Letters&) = delete;

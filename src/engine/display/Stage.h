@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/display/Container.h"
+#include "engine/display/Keys.h"
 #include "engine/display/Touch.h"
 
 namespace engine {
@@ -25,6 +26,8 @@ public:
     /// What a finger would touch here: the stage itself where nothing else is.
     DisplayPtr under(Point place);
 
+    Keys& keys() { return keys_; }
+
     std::string_view className() const override { return "Stage"; }
 
     // The loop's side.
@@ -39,6 +42,7 @@ private:
     double width_, height_;
     std::shared_ptr<Container> over_;
     std::unique_ptr<Touches> touches_;
+    Keys keys_;
     std::vector<std::weak_ptr<DisplayObject>> frameListeners_;
 };
 

@@ -4,7 +4,6 @@
 
 #include "engine/display/Letters.h"
 #include "engine/display/Stage.h"
-#include "engine/host/Loop.h"
 #include "engine/picture/Painter.h"
 
 namespace engine {
@@ -44,7 +43,7 @@ void TextInput::focus() {
     if (focused_ || !stage()) return;
     focused_ = true;
     caret_ = text().size();
-    Loop::current().listenToKeys(focus_, beforeTheApp, [this](Key& key) { take(key); });
+    stage()->keys().listen(focus_, beforeTheApp, [this](Key& key) { take(key); });
     stage()->touched.listen(focus_, [this](TouchEvent& event) {
         for (const Touch& touch : event.touches)
             if (touch.phase == Touch::began && !(touch.target && touch.target->within(*this))) return leave();

@@ -4,9 +4,12 @@
 #include <random>
 #include <thread>
 
+#include "engine/display/Letters.h"
 #include "engine/display/Touches.h"
+#include "engine/draw/GlPainter.h"
 #include "engine/host/Memory.h"
 #include "engine/host/SystemEvents.h"
+#include "engine/life/NextRound.h"
 #include "engine/picture/LateDecoding.h"
 #include "engine/picture/Painter.h"
 #include "engine/services/Desktop.h"
@@ -32,6 +35,12 @@ constexpr double nearlyARound = 0.98;
 
 constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many
 
+std::unique_ptr<Painter> painterFor(const Options& options) {
+    if (options.screen == Screen::none) return std::make_unique<Painter>();
+    return std::make_unique<GlPainter>(options.screen == Screen::invisible, options.device.stageWidth,
+                                       options.device.stageHeight, options.title);
+}
+
 }  // namespace
 
 RealTime RealTime::ofTheSystem() {
@@ -44,12 +53,11 @@ RealTime RealTime::ofTheSystem() {
 struct Loop::Parts {
     explicit Parts(Options given)
         : options(std::move(given)),
-          painter(Painter::open(options.screen, options.device.stageWidth, options.device.stageHeight,
-                                options.title)),
+          painter(painterFor(options)),
           stage(std::make_shared<Stage>(options.device.stageWidth, options.device.stageHeight)),
           files(options.device.application, options.device.storage, options.device.cache),
           analytics(options.standIns ? analyticsStandIn(journal) : desktopAnalytics()),
-          review(options.standIns ? reviewStandIn(journal) : desktopReview()),
+          review(options.standIns ? reviewStandIn(journal, *stage) : desktopReview()),
           stores(options.device.storage.empty() ? "" : options.device.storage / "stores.db",
                  [this](const std::string& complaint) { analytics->crashLog(complaint); }),
           sounds(files, options.sound ? Sounds::Device::real : Sounds::Device::silent),
@@ -75,7 +83,6 @@ struct Loop::Parts {
     Stores stores;
     Sounds sounds;
     Clock time, clock;
-    Keys keys;
     std::mt19937_64 dice;
 
     bool inRound = false, away = false, returning = false, over = false, asked = false;
@@ -94,6 +101,10 @@ Loop::Loop(Options options) {
     putOffDecoding(options.screen == Screen::none);
     parts_ = std::make_unique<Parts>(std::move(options));
     present = this;
+    Letters::applicationFiles = device().application;
+    inNextRound = [this](Scope& scope, std::function<void()> callback) {
+        time().call(scope, 0, std::move(callback));
+    };
     parts_->openServices(*this);
     parts_->files.wallClock = [this] { return wallClock(); };
     setUncaughtErrorHandler([this](const std::string& message) {
@@ -109,8 +120,10 @@ void Loop::Parts::openServices(Loop& loop) {
         outside = desktopOutside();
         return;
     }
-    auto adsPlayed = std::make_unique<AdStandIn>(loop, journal);
-    auto outsidePlayed = std::make_unique<OutsideStandIn>(journal);
+    auto adsPlayed = std::make_unique<AdStandIn>(options.device.manufacturer, *stage, journal);
+    adsPlayed->leaveFront = [&loop] { loop.leave(); };
+    adsPlayed->comeBack = [&loop] { loop.comeBack(); };
+    auto outsidePlayed = std::make_unique<OutsideStandIn>(journal, *stage);
     adStandIn = adsPlayed.get();
     outsideStandIn = outsidePlayed.get();
     ads = std::move(adsPlayed);
@@ -120,6 +133,7 @@ void Loop::Parts::openServices(Loop& loop) {
 Loop::~Loop() {
     setUncaughtErrorHandler({});
     parts_->stores.settle();
+    inNextRound = nullptr;
     parts_.reset();
     putOffDecoding(false);
     present = nullptr;
@@ -162,7 +176,7 @@ void Loop::setFrameRate(double rate) {
 }
 
 void Loop::listenToKeys(Scope& scope, int priority, Callback<Key&> callback) {
-    parts_->keys.listen(scope, priority, std::move(callback));
+    stage().keys().listen(scope, priority, std::move(callback));
 }
 
 void Loop::exit(int status) {
@@ -208,11 +222,11 @@ void Loop::round(double seconds) {
     if (p.goesOn()) p.time.advance(seconds);
     if (p.goesOn()) p.stage->touches().tell();
     p.stage->touches().guard.advance(seconds);  // after them: they came while a slow round was still running
-    if (p.goesOn()) p.keys.tell();
+    if (p.goesOn()) p.stage->keys().tell();
     if (p.goesOn()) p.stage->tellFrame(seconds);
     if (p.goesOn()) p.clock.advance(seconds);
     if (p.goesOn()) p.draw();
-    if (p.adStandIn) p.adStandIn->roundOver();
+    if (p.adStandIn && p.goesOn()) p.adStandIn->roundOver();
     if (texturesBefore - Texture::bytes() > screenfulBytes) returnSmallBlocks();
 
     p.statistics.driverMilliseconds = p.painter->driverMilliseconds() - driverBefore;
@@ -240,7 +254,7 @@ int Loop::status() const { return parts_->status; }
 void Loop::leave() {
     Parts& p = *parts_;
     if (std::exchange(p.away, true)) return;
-    p.keys.forget();
+    p.stage->keys().forget();
     p.stage->touches().cancel();
     p.sounds.rest();
     if (!std::exchange(p.returning, false)) left.tell();  // else nobody knows yet that it was back
@@ -272,7 +286,7 @@ void Loop::hoverNowhere() { stage().touches().leave(); }
 void Loop::cancelTouches() { stage().touches().cancel(); }
 
 void Loop::key(Key key) {
-    if (!away()) parts_->keys.press(std::move(key));
+    if (!away()) stage().keys().press(std::move(key));
 }
 
 void Loop::advanceWallClock(double seconds) { parts_->wallClockAhead += seconds * 1000; }
@@ -282,7 +296,10 @@ void Loop::drawNextRound() {
     Painter::askForPicture();
 }
 
-BitmapPtr Loop::picture() { return parts_->painter->picture(stage()); }
+BitmapPtr Loop::picture() {
+    if (auto seen = parts_->painter->picture(stage())) return seen;
+    return std::make_shared<Bitmap>(int(stage().stageWidth()), int(stage().stageHeight()));
+}
 void Loop::loseGraphics() { parts_->painter->loseGraphics(); }
 
 Loop::Statistics Loop::statistics() const {

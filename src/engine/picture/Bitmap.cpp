@@ -6,8 +6,8 @@
 #include <bit>
 #include <cstring>
 
-#include "engine/host/Loop.h"
 #include "engine/life/Errors.h"
+#include "engine/life/NextRound.h"
 #include "engine/picture/LateDecoding.h"
 #include "engine/picture/PngWriter.h"
 
@@ -149,7 +149,7 @@ struct Writing {
 };
 
 void writeOn(Scope& scope, std::shared_ptr<Writing> writing, std::function<void(Bytes)> ready) {
-    Loop::current().time().call(scope, 0, [life = &scope, writing, ready] {
+    inNextRound(scope, [life = &scope, writing, ready] {
         const Bitmap& picture = writing->picture;
         const int some = 1 + 100'000 / picture.width();  // take a few milliseconds
         const int end = std::min(picture.height(), writing->row + some);

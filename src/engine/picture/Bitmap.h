@@ -7,11 +7,10 @@
 #include <vector>
 
 #include "engine/data/Geometry.h"
+#include "engine/data/Text.h"
 #include "engine/life/Scope.h"
 
 namespace engine {
-
-using Bytes = std::vector<std::uint8_t>;
 
 /// A picture: 32 bits a pixel, 0xAARRGGBB, not premultiplied.
 class Bitmap {

@@ -1,11 +1,8 @@
 #pragma once
 
-#include <memory>
-#include <string>
 #include <utility>
 
 #include "engine/data/Geometry.h"
-#include "engine/host/Host.h"
 #include "engine/life/Notice.h"
 #include "engine/picture/Texture.h"
 
@@ -24,9 +21,6 @@ struct Paint {
 /// Draws the display tree. This one draws nothing: for the thousands of rounds that nobody sees.
 class Painter {
 public:
-    /// Opens the window or what stands for it. Throws an Error when there is no display.
-    static std::unique_ptr<Painter> open(Screen screen, double stageWidth, double stageHeight,
-                                         const std::string& title);
     static Painter* current();  // the open one, or none
 
     Painter();
@@ -50,9 +44,9 @@ public:
 
     // The loop's side.
 
-    virtual void show(Stage&) {}              // a round's last step: the tree and what lies over it
-    virtual BitmapPtr picture(Stage& stage);  // the same as a picture; an empty one where none is drawn
-    virtual void loseGraphics() {}            // as phones do: everything comes back
+    virtual void show(Stage&) {}  // a round's last step: the tree and what lies over it
+    virtual BitmapPtr picture(Stage&) { return nullptr; }   // the same as a picture
+    virtual void loseGraphics() {}                          // as phones do: everything comes back
     virtual Point toStage(Point window) { return window; }  // of the mouse or a finger
     virtual void showKeyboard(bool) {}                      // a phone's, on the screen
     virtual int drawCalls() const { return 0; }             // of the last round

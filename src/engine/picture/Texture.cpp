@@ -1,7 +1,7 @@
 #include "engine/picture/Texture.h"
 
-#include "engine/host/Loop.h"
 #include "engine/life/Errors.h"
+#include "engine/life/NextRound.h"
 #include "engine/picture/Painter.h"
 #include "engine/picture/Pixels.h"
 
@@ -24,7 +24,7 @@ void uploadOn(Scope& scope, const std::shared_ptr<Texture::Pixels>& pixels,
               const std::function<void()>& ready) {
     auto* painter = Painter::current();
     if (!painter || painter->prepareSome(*pixels)) return ready();
-    Loop::current().time().call(scope, 0, [life = &scope, pixels, ready] { uploadOn(*life, pixels, ready); });
+    inNextRound(scope, [life = &scope, pixels, ready] { uploadOn(*life, pixels, ready); });
 }
 
 }  // namespace
@@ -80,7 +80,7 @@ void Texture::load(Scope& scope, BitmapPtr picture, Callback<TexturePtr, std::st
             ready(TexturePtr(new Texture(pixels, allOf(*pixels), allOf(*pixels))), "");
         });
     };
-    Loop::current().time().call(scope, 0, upload);
+    inNextRound(scope, upload);
 }
 
 TexturePtr Texture::part(TexturePtr sheet, Rect region, Rect frame) {

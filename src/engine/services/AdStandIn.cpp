@@ -4,7 +4,7 @@
 
 #include "engine/data/Text.h"
 #include "engine/display/Quad.h"
-#include "engine/host/Loop.h"
+#include "engine/display/Stage.h"
 
 namespace engine {
 
@@ -39,6 +39,9 @@ std::shared_ptr<Object> put(Container& into, double x, double y, std::shared_ptr
 
 }  // namespace
 
+AdStandIn::AdStandIn(std::string device, Stage& stage, Journal& journal)
+    : device_(lowerCase(device)), stage_(stage), journal_(journal) {}
+
 // Orders.
 
 void AdStandIn::orderLoaded(bool available) {
@@ -66,14 +69,13 @@ void AdStandIn::orderClose() {
     countdown_ = nullptr;
     journal_.write("ad closed " + nameOf(kind_));
     answer([this, kind = kind_] { closed.tell(kind); });
-    loop_.comeBack();
+    comeBack();
 }
 
 // The network.
 
 bool AdStandIn::supported() const {
-    const std::string device = lowerCase(loop_.device().manufacturer);
-    return device.find("android") != std::string::npos || device.find("ios") != std::string::npos;
+    return device_.find("android") != std::string::npos || device_.find("ios") != std::string::npos;
 }
 
 void AdStandIn::start(const std::string& appId) { journal_.write("ad start " + appId); }
@@ -81,9 +83,8 @@ void AdStandIn::start(const std::string& appId) { journal_.write("ad start " + a
 void AdStandIn::load(Kind kind, const std::string& unitId, double width) {
     journal_.write("ad load " + nameOf(kind) + " " + unitId);
     Ad& ad = ads_[kind];
-    const Stage& stage = loop_.stage();
-    ad.width = kind == Kind::adaptiveBanner && width > 0 ? width : stage.stageWidth();
-    ad.height = std::round(kind == Kind::adaptiveBanner ? ad.width * 0.16 : stage.stageHeight() * 0.078);
+    ad.width = kind == Kind::adaptiveBanner && width > 0 ? width : stage_.stageWidth();
+    ad.height = std::round(kind == Kind::adaptiveBanner ? ad.width * 0.16 : stage_.stageHeight() * 0.078);
     answerLoad(kind);
 }
 
@@ -125,10 +126,9 @@ bool AdStandIn::show(Kind kind, bool atBottom) {
     put(*ad.view, 0, 0,
         std::make_shared<TextField>(ad.width, ad.height, "Ad",
                                     TextFormat{.size = ad.height / 2, .colour = ground}));
-    const Stage& stage = loop_.stage();
     ad.view->setVisible(ad.loaded);
-    put(loop_.stage().over(), (stage.stageWidth() - ad.width) / 2,
-        atBottom ? stage.stageHeight() - ad.height : 0, ad.view);
+    put(stage_.over(), (stage_.stageWidth() - ad.width) / 2, atBottom ? stage_.stageHeight() - ad.height : 0,
+        ad.view);
     return true;
 }
 
@@ -156,17 +156,17 @@ void AdStandIn::deliver() {
 }
 
 void AdStandIn::roundOver() {
-    if (!next_ || loop_.away() || loop_.over()) return;
+    if (!next_) return;
     kind_ = *std::exchange(next_, std::nullopt);
     journal_.write("ad shown " + nameOf(kind_));
     shown.tell(kind_);
-    loop_.leave();
+    leaveFront();
     page_ = makePage(kind_);
-    loop_.stage().over().addChild(page_);
+    stage_.over().addChild(page_);
 }
 
 ContainerPtr AdStandIn::makePage(Kind kind) {
-    const double width = loop_.stage().stageWidth(), height = loop_.stage().stageHeight();
+    const double width = stage_.stageWidth(), height = stage_.stageHeight();
     const double unit = width / 768;
     auto page = std::make_shared<Container>();
     page->name = "ad";
@@ -216,7 +216,7 @@ void AdStandIn::writeCountdown() {
 }
 
 void AdStandIn::press(double x, double y) {
-    const DisplayPtr under = loop_.stage().under({x, y});
+    const DisplayPtr under = stage_.under({x, y});
     if (closeButton_ && under && under->within(*closeButton_)) orderClose();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <vector>
@@ -15,7 +16,7 @@ namespace engine {
 /// close button without one. Takes orders from tests.
 class AdStandIn : public AdNetwork {
 public:
-    AdStandIn(Loop& loop, Journal& journal) : loop_(loop), journal_(journal) {}
+    AdStandIn(std::string device, Stage& stage, Journal& journal);
 
     void orderLoaded(bool available);  // false: nothing is loaded any more, and no load succeeds
     void orderReward();                // the video on the screen has been seen to its end
@@ -32,9 +33,10 @@ public:
     double height(Kind kind) const override;
 
     // The loop's side.
-    void deliver();                // what it has to tell
-    void roundOver();              // the ad that was asked for comes onto the screen
-    void advance(double seconds);  // the one on the screen
+    std::function<void()> leaveFront, comeBack;  // set by it: the app does so
+    void deliver();                              // what it has to tell
+    void roundOver();                            // the ad that was asked for comes onto the screen
+    void advance(double seconds);                // the one on the screen
     void press(double x, double y);
 
 private:
@@ -49,7 +51,8 @@ private:
     ContainerPtr makePage(Kind kind);
     void writeCountdown();
 
-    Loop& loop_;
+    std::string device_;
+    Stage& stage_;
     Journal& journal_;
     bool available_ = true;
     std::map<Kind, Ad> ads_;                      // those asked for

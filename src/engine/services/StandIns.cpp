@@ -4,8 +4,8 @@
 
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
+#include "engine/display/Stage.h"
 #include "engine/display/TextField.h"
-#include "engine/host/Loop.h"
 
 namespace engine {
 
@@ -14,8 +14,8 @@ namespace {
 /// Says for some seconds what a phone would do now. It takes no touches.
 class Card : public Container {
 public:
-    Card(const std::string& text, const BitmapPtr& picture) {
-        const double width = Loop::current().stage().stageWidth(), unit = width / 768;
+    Card(double width, const std::string& text, const BitmapPtr& picture) {
+        const double unit = width / 768;
         const double height = (picture ? 420 : 120) * unit;
         touchable = false;
         name = "stand_in";
@@ -25,6 +25,9 @@ public:
         words->setX(20 * unit);
         words->setShrinkToFit(true);
         addChild(words);
+        frame.listen(life(), [this](double seconds) {
+            if ((secondsLeft_ -= seconds) <= 0) dispose();
+        });
         if (!picture) return;
         const auto image = std::make_shared<Image>(Texture::from(picture));
         image->setScale(std::min(280 * unit / picture->height(), (width - 40 * unit) / picture->width()));
@@ -32,14 +35,12 @@ public:
         addChild(image);
     }
 
-    void show() {
-        Loop::current().stage().over().addChild(shared_from_this());
-        Loop::current().time().call(life(), 3, [this] { dispose(); });
-    }
+private:
+    double secondsLeft_ = 3;
 };
 
-void showCard(const std::string& text, const BitmapPtr& picture = nullptr) {
-    if (Loop::running()) std::make_shared<Card>(text, picture)->show();
+void showCard(Stage& stage, const std::string& text, const BitmapPtr& picture = nullptr) {
+    stage.over().addChild(std::make_shared<Card>(stage.stageWidth(), text, picture));
 }
 
 class AnalyticsStandIn : public Analytics {
@@ -59,17 +60,18 @@ private:
 
 class ReviewStandIn : public ReviewPrompt {
 public:
-    explicit ReviewStandIn(Journal& journal) : journal_(journal) {}
+    ReviewStandIn(Journal& journal, Stage& stage) : journal_(journal), stage_(stage) {}
 
     bool supported() const override { return true; }
     void show(const Question& question) override {
         const std::string answers = question.rate + " / " + question.decline + " / " + question.later;
         journal_.write("review prompt for " + question.appId + ": " + answers);
-        showCard("The system asks for a review here: " + answers);
+        showCard(stage_, "The system asks for a review here: " + answers);
     }
 
 private:
     Journal& journal_;
+    Stage& stage_;
 };
 
 }  // namespace
@@ -78,13 +80,13 @@ std::unique_ptr<Analytics> analyticsStandIn(Journal& journal) {
     return std::make_unique<AnalyticsStandIn>(journal);
 }
 
-std::unique_ptr<ReviewPrompt> reviewStandIn(Journal& journal) {
-    return std::make_unique<ReviewStandIn>(journal);
+std::unique_ptr<ReviewPrompt> reviewStandIn(Journal& journal, Stage& stage) {
+    return std::make_unique<ReviewStandIn>(journal, stage);
 }
 
 bool OutsideStandIn::open(const std::string& address) {
     journal_.write((refuseLinks ? "refused " : "open ") + address);
-    if (!refuseLinks) showCard("The phone opens " + address);
+    if (!refuseLinks) showCard(stage_, "The phone opens " + address);
     return !refuseLinks;
 }
 
@@ -93,7 +95,7 @@ bool OutsideStandIn::share(const std::string& text, BitmapPtr picture, const std
     if (!package.empty() && !installed(package)) return false;
     journal_.write("share " + (package.empty() ? "" : "to " + package + " ") +
                    (picture ? "a picture: " : "") + text);
-    showCard("Shared by " + where + ": " + text, picture);
+    showCard(stage_, "Shared by " + where + ": " + text, picture);
     return true;
 }
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-class Loop;
+class Stage;
 
 /// What outside services were told, a line each.
 class Journal {
@@ -21,13 +21,13 @@ private:
 };
 
 std::unique_ptr<Analytics> analyticsStandIn(Journal& journal);
-std::unique_ptr<ReviewPrompt> reviewStandIn(Journal& journal);
+std::unique_ptr<ReviewPrompt> reviewStandIn(Journal& journal, Stage& stage);
 
 /// Writes to the journal and shows a person what would happen; links can be refused, apps be installed,
 /// by order.
 class OutsideStandIn : public Outside {
 public:
-    explicit OutsideStandIn(Journal& journal) : journal_(journal) {}
+    OutsideStandIn(Journal& journal, Stage& stage) : journal_(journal), stage_(stage) {}
     bool refuseLinks = false;
     std::vector<std::string> installedApps;  // by package or scheme
 
@@ -41,6 +41,7 @@ public:
 
 private:
     Journal& journal_;
+    Stage& stage_;
     std::string clipboard_;
 };
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/picture/Bitmap.h"
+#include "engine/data/Text.h"
 #include "engine/sound/Mp3.h"
 
 namespace engine {
