@@ -44,9 +44,9 @@ bool Touches::step(Finger& finger) {
         return true;
     }
     touch.previous = std::exchange(touch.global, finger.place);
-    touch.phase = finger.lifted                    ? Touch::ended
-                  : touch.global == touch.previous ? Touch::stationary
-                                                   : Touch::moved;
+    touch.phase = touch.global != touch.previous ? Touch::moved  // its last way, before it is lifted
+                  : finger.lifted                ? Touch::ended
+                                                 : Touch::stationary;
     return touch.phase != Touch::stationary;
 }
 

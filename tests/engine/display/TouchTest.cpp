@@ -178,8 +178,9 @@ TEST_F(TouchTest, TheWholeWayOfAFingerIsTold) {
     EXPECT_EQ(round(), "") << "at rest";
     touches_.move(0, {600, 20});
     touches_.lift(0);
-    EXPECT_EQ(round(), "o:1eo ");
+    EXPECT_EQ(round(), "o:1mo ") << "who follows it must not miss its last way";
     EXPECT_EQ(way, (Point{590, 10}));
+    EXPECT_EQ(round(), "o:1eo ");
     EXPECT_EQ(round(), "");
 }
 

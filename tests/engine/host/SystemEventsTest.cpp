@@ -79,6 +79,7 @@ TEST_F(SystemEventsTest, AMouseButtonIsAFinger) {
     moveMouse(30, 25, true);
     EXPECT_EQ(round(), "m30,25 ");
     button(SDL_MOUSEBUTTONUP, 31, 25);
+    EXPECT_EQ(round(), "m31,25 ");
     EXPECT_EQ(round(), "e31,25 ");
 }
 
