@@ -2,10 +2,13 @@
 
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 namespace engine {
+
+class Painter;
 
 /// What the app is told of the device that it runs on.
 struct Device {
@@ -43,6 +46,7 @@ struct Options {
     double wallClock = 0;  // ms since 1970 at the start; 0: the real one, which then runs on its own
     bool standIns = true;  // ads, links and the like are played
     std::string title = "Dashway";
+    std::shared_ptr<Painter> painter{};  // a display that tests play; none: that of the screen
 };
 
 }  // namespace engine

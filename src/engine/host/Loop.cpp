@@ -8,6 +8,7 @@
 #include "engine/display/Touches.h"
 #include "engine/draw/GlPainter.h"
 #include "engine/host/Memory.h"
+#include "engine/host/Pace.h"
 #include "engine/host/SystemEvents.h"
 #include "engine/life/NextRound.h"
 #include "engine/picture/LateDecoding.h"
@@ -30,14 +31,15 @@ double steadyMilliseconds() {
     return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
 }
 
-/// A display that keeps the pace may be a little faster than it says; more than that, and it doesn't keep it.
-constexpr double nearlyARound = 0.98;
+/// Of the time that it makes up for, catching up may take so much. A phone that needs more can't keep up.
+constexpr double mostEffort = 0.75;
 
 constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many
 
-std::unique_ptr<Painter> painterFor(const Options& options) {
-    if (options.screen == Screen::none) return std::make_unique<Painter>();
-    return std::make_unique<GlPainter>(options.screen == Screen::invisible, options.device.stageWidth,
+std::shared_ptr<Painter> painterFor(const Options& options) {
+    if (options.painter) return options.painter;
+    if (options.screen == Screen::none) return std::make_shared<Painter>();
+    return std::make_shared<GlPainter>(options.screen == Screen::invisible, options.device.stageWidth,
                                        options.device.stageHeight, options.title);
 }
 
@@ -70,7 +72,7 @@ struct Loop::Parts {
     void draw();
 
     Options options;
-    std::unique_ptr<Painter> painter;
+    std::shared_ptr<Painter> painter;
     std::shared_ptr<Stage> stage;
     Files files;
     Journal journal;
@@ -86,7 +88,8 @@ struct Loop::Parts {
     std::mt19937_64 dice;
 
     bool inRound = false, away = false, returning = false, over = false, asked = false;
-    bool drawn = false;  // the last round was
+    bool catchingUp = false;  // the next round follows at once: this one isn't drawn
+    bool drawn = false;       // the last round was
     int status = 0;
     long errors = 0;
     double frameRate = 60;
@@ -185,22 +188,27 @@ void Loop::exit(int status) {
     parts_->status = status;
 }
 
-// A round every so often; a slow one is one round with more passed time. The time away doesn't count.
 int Loop::run(const RealTime& time) {
     Parts& p = *parts_;
     SystemEvents events(*this, *p.painter);
-    double due = time.now(), last = due - 1000 / frameRate();
+    Pace pace(time.now());
     while (!over()) {
-        const double early = due - time.now();
+        const double length = 1000 / frameRate();
+        pace.setRound(length, p.drawn && p.painter->keepsPace());
+        const double early = pace.early(time.now());
         if (early > 0) time.sleep(early);
         events.take();  // not before the sleep: a touch would wait for the round after
-        const double period = 1000 / frameRate(), now = time.now();
-        const double passed = now - std::exchange(last, now);
-        round((p.returning ? period : passed) / 1000);
+        const double start = time.now();
+        if (p.returning) pace.forgive(start);  // the time away doesn't count
+
+        const int missed = pace.take(start) - 1;
+        p.catchingUp = true;
+        for (int i = 0; i < missed; ++i) round(length / 1000);
+        p.catchingUp = false;
+        const bool keepsUp = missed == 0 || time.now() - start < mostEffort * missed * length;
+        round(length / 1000);
+        if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
         events.showPointer(stage().touches().overButton());
-        due += period;
-        if (due < now) due = now + period;  // late: nothing is caught up
-        if (p.drawn && p.painter->keepsPace()) due = now + nearlyARound * period;
     }
     return status();
 }
@@ -242,9 +250,12 @@ void Loop::Parts::deliver() {
 
 // An invisible screen is drawn only when somebody asks for it: that costs more than all the rest.
 void Loop::Parts::draw() {
+    if (catchingUp) return;
     const bool looked = options.screen == Screen::window || std::exchange(asked, false);
     drawn = looked && Painter::takeAsked();
-    if (drawn) painter->show(*stage);
+    if (!drawn) return;
+    painter->show(*stage);
+    ++statistics.pictures;
 }
 
 long Loop::errors() const { return parts_->errors; }

@@ -59,7 +59,8 @@ public:
     void exit(int status = 0);
 
     // What drives it.
-    /// To the end of the app; answers its exit status.
+    /// To the end of the app; answers its exit status. Rounds are all of one length: when a picture took
+    /// longer, several follow it at once, and the last of them is drawn.
     int run(const RealTime& time = RealTime::ofTheSystem());
     /// One, with that passed time; nothing while away, nor from inside another.
     void round(double seconds = 1.0 / 60);
@@ -81,7 +82,7 @@ public:
     void loseGraphics();   // as phones do: everything comes back
 
     struct Statistics {
-        long rounds = 0;
+        long rounds = 0, pictures = 0;
         int drawCalls = 0;
         long displayObjects = 0, kept = 0, textures = 0;
         double textureBytes = 0, memoryBytes = 0;

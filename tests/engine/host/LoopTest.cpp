@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <thread>
-
 #include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
 
@@ -64,26 +62,6 @@ TEST_F(LoopTest, LeavingInTheMiddleOfARoundEndsIt) {
     loop_.clock().call(scope_, 0, write("clock"));
     loop_.round();
     EXPECT_EQ(heard(), "");
-}
-
-TEST_F(LoopTest, InRealTimeASlowRoundIsOneAndTheTimeAwayDoesNotCount) {
-    using namespace std::chrono_literals;
-    std::vector<double> rounds;
-    loop_.stage().frame.listen(scope_, [this, &rounds](double seconds) {
-        rounds.push_back(seconds);
-        if (rounds.size() == 2) std::this_thread::sleep_for(60ms);
-        if (rounds.size() == 4) {
-            loop_.leave();
-            std::this_thread::sleep_for(60ms);
-            loop_.comeBack();
-        }
-        if (rounds.size() == 5) loop_.exit(7);
-    });
-    EXPECT_EQ(loop_.run(), 7);
-    ASSERT_EQ(rounds.size(), 5);
-    EXPECT_GE(rounds[2], 0.06);
-    EXPECT_GT(rounds[3], 0.01) << "and none is squeezed in after it";
-    EXPECT_DOUBLE_EQ(rounds[4], 1.0 / 60);
 }
 
 TEST_F(LoopTest, TheAppsEndLeavesTheFrontFirst) {

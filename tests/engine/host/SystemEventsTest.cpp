@@ -125,17 +125,33 @@ TEST_F(SystemEventsTest, ATouchDuringTheSleepIsHeardInTheRoundAfterIt) {
     EXPECT_EQ(heard, "round sleep b10,20 round ");
 }
 
+TEST_F(SystemEventsTest, AQuickSwipeIsHeardInTheRoundsThatALatePictureHasMissed) {
+    double now = 0;
+    loop_.stage().frame.listen(scope_, [this, &now] {
+        heard_ += "round ";
+        if (loop_.statistics().rounds == 1) {
+            now += 90;
+            button(SDL_MOUSEBUTTONDOWN, 10, 20);
+            moveMouse(50, 20, true);
+            button(SDL_MOUSEBUTTONUP, 50, 20);
+        }
+        if (loop_.statistics().rounds == 4) loop_.leave();  // the last one isn't played any more
+    });
+    loop_.run({[&now] { return now; }, [this](double) { loop_.exit(); }});
+    EXPECT_EQ(heard_, "round b10,20 round m50,20 round e50,20 round left ");
+}
+
 TEST_F(SystemEventsTest, TheTimeForWhichThePhoneStopsTheAppDoesNotCount) {
     double now = 0;
     loop_.left.listen(scope_, [&now] { now += 60'000; });  // it stops inside the call that asks for events
     std::vector<double> rounds;
-    loop_.stage().frame.listen(scope_, [this, &rounds](double seconds) {
-        rounds.push_back(std::round(seconds * 1000));
+    loop_.stage().frame.listen(scope_, [this, &now, &rounds] {
+        rounds.push_back(std::round(now));
         if (rounds.size() == 2) say(SDL_APP_WILLENTERBACKGROUND), say(SDL_APP_DIDENTERFOREGROUND);
         if (rounds.size() == 4) loop_.exit();
     });
     loop_.run({[&now] { return now; }, [&now](double milliseconds) { now += milliseconds; }});
-    EXPECT_EQ(rounds, std::vector<double>(4, 17));
+    EXPECT_EQ(rounds, (std::vector<double>{0, 17, 60'033, 60'050}));
 }
 
 }  // namespace

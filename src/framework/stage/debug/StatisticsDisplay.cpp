@@ -28,13 +28,13 @@ void StatisticsDisplay::Show(double scale) {
 
 void StatisticsDisplay::Count(double seconds) {
     seconds_ += seconds;
-    ++rounds_;
     if (seconds_ < PERIOD) return;
-    const Loop::Statistics now = Loop::current().statistics();
-    setText(textFrom(std::round(rounds_ / seconds_)) + " / s, " + std::to_string(now.drawCalls) + " draws, " +
-            textFrom(std::round(now.memoryBytes / 1e6)) + " MB");
     seconds_ = 0;
-    rounds_ = 0;
+    const Loop::Statistics now = Loop::current().statistics();
+    const double time = Loop::current().wallClock(), passed = (time - std::exchange(since_, time)) / 1000;
+    const long pictures = now.pictures - std::exchange(pictures_, now.pictures);
+    setText(textFrom(std::round(pictures / passed)) + " / s, " + std::to_string(now.drawCalls) + " draws, " +
+            textFrom(std::round(now.memoryBytes / 1e6)) + " MB");
 }
 
 }  // namespace game

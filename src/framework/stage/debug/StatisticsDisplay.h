@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Rounds a second, draw calls and memory, for developers.
+/// Pictures a second, draw calls and memory, for developers.
 class StatisticsDisplay : public TextField {
 public:
     StatisticsDisplay();
@@ -14,7 +14,8 @@ private:
     void Count(double seconds);
 
     double seconds_ = 0;
-    int rounds_ = 0;
+    double since_ = Loop::current().wallClock();  // the last figure; ms
+    long pictures_ = Loop::current().statistics().pictures;
 };
 
 }  // namespace game

@@ -1,0 +1,31 @@
+#include "engine/host/Pace.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr double mostCaughtUp = 300;  // ms
+
+/// Of what a display is ahead of our clock or behind it, at each picture. So 59 or 61 pictures a second are
+/// one round each, while a phone that is much too slow still plays all.
+constexpr double forgiven = 0.05;
+
+}  // namespace
+
+void Pace::setRound(double length, bool displayWaited) {
+    length_ = length;
+    displayWaited_ = displayWaited;
+}
+
+int Pace::take(double now) {
+    due_ = std::max(due_, now - mostCaughtUp);
+    const double late = now - due_;
+    const int rounds = 1 + static_cast<int>((late + leeway()) / length_);
+    due_ += rounds * length_;
+    if (displayWaited_) due_ += forgiven * (late - (rounds - 1) * length_);
+    return rounds;
+}
+
+}  // namespace engine

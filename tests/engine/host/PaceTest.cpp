@@ -1,0 +1,99 @@
+#include "engine/host/Pace.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/host/Loop.h"
+#include "engine/picture/Painter.h"
+
+namespace engine {
+namespace {
+
+/// A phone's display, and the time that passes by drawing for it.
+struct Display : Painter {
+    double hertz = 60;
+    bool waits = true;                   // with a picture until it is shown
+    std::function<double(int)> takes{};  // to draw that picture; ms
+    double now = 0;
+    int pictures = 0;
+
+    void show(Stage&) override {
+        now += takes(pictures++);
+        if (waits) now = std::ceil(now * hertz / 1000 - 1e-6) * 1000 / hertz;
+    }
+    bool keepsPace() const override { return waits; }
+};
+
+/// Of the app on that display.
+struct TenSeconds {
+    explicit TenSeconds(const std::shared_ptr<Display>& display, double roundTakes = 0) {
+        Loop loop({.screen = Screen::window, .painter = display});
+        Scope life{nullptr};
+        int before = 0, inPicture = 0;
+        loop.stage().frame.listen(life, [&](double seconds) {
+            Painter::askForPicture();
+            ++rounds;
+            inPicture = std::exchange(before, display->pictures) == display->pictures ? inPicture + 1 : 1;
+            most = std::max(most, inPicture);
+            passed += seconds;
+            display->now += roundTakes;
+            if (display->now >= 10'000) loop.exit();
+        });
+        loop.run({[&] { return display->now; }, [&](double milliseconds) { display->now += milliseconds; }});
+    }
+    int rounds = 0, most = 0;  // the most for one picture
+    double passed = 0;
+};
+
+std::function<double(int)> always(double milliseconds) {
+    return [milliseconds](int) { return milliseconds; };
+}
+
+TEST(Pace, EachSecondHasSixtyRoundsWhateverItsPicturesTake) {
+    const struct {
+        const char* what;
+        double hertz;
+        bool waits;
+        std::function<double(int)> takes;
+        double rounds, pictures;  // a second
+        int most;                 // rounds for a picture
+    } cases[] = {
+        {"16 ms", 60, true, always(16), 60, 60, 1},
+        {"18 ms", 60, true, always(18), 60, 30, 2},
+        {"40 ms", 60, true, always(40), 60, 20, 3},
+        {"every third late", 60, true, [](int i) { return i % 3 ? 5. : 20.; }, 60, 45, 2},
+        {"a stall of 2 s", 60, true, [](int i) { return i == 100 ? 2000. : 5.; }, 49.8, 48, 19},
+        {"told early and late", 1e5, true, [](int i) { return i % 2 ? 15. : 18.3; }, 60, 60, 1},
+        {"a clock that is behind", 59, true, always(5), 59, 59, 1},
+        {"a clock that is ahead", 61, true, always(5), 61, 61, 1},
+        {"18 ms, shown at once", 1e5, true, always(18), 60, 55.6, 2},
+        {"90 Hz", 90, false, always(5), 60, 60, 1},
+        {"120 Hz", 120, false, always(16), 60, 60, 1},
+        {"120 Hz, 18 ms", 120, false, always(18), 60, 55.6, 2},
+        {"120 Hz, 22 ms", 120, false, always(22), 60, 45.5, 2},
+        {"120 Hz, 40 ms", 120, false, always(40), 60, 25, 3},
+    };
+    for (const auto& [what, hertz, waits, takes, rounds, pictures, most] : cases) {
+        const auto display = std::make_shared<Display>();
+        display->hertz = hertz;
+        display->waits = waits;
+        display->takes = takes;
+        const TenSeconds run(display);
+        EXPECT_NEAR(run.rounds / 10., rounds, 0.3) << what;
+        EXPECT_NEAR(display->pictures / 10., pictures, 0.3) << what;
+        EXPECT_EQ(run.most, most) << what;
+        EXPECT_NEAR(run.passed, run.rounds / 60., 1e-6) << what;
+    }
+}
+
+TEST(Pace, APhoneThatIsTooSlowForTheRoundsShowsThemAllTheSame) {
+    const auto display = std::make_shared<Display>();
+    display->takes = always(5);
+    const TenSeconds run(display, 20);
+    EXPECT_LE(run.most, 3);
+    EXPECT_GT(display->pictures, 150);
+}
+
+}  // namespace
+}  // namespace engine
