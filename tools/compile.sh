@@ -1,8 +1,8 @@
 #!/bin/sh
-# compile.sh COMPILER ARGUMENT...: by way of ccache, so that checkouts share what they have compiled.
+# compile.sh CCACHE COMPILER ARGUMENT...: by way of ccache, so that checkouts share what they have compiled.
 # Where an outdated precompiled header lies, ccache takes it for what the new one is made of, and gives
 # this checkout one of another's: so it goes first.
 for argument; do
     case $argument in *.gch) rm -f "$argument" ;; esac
 done
-exec env CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros ccache "$@"
+exec env CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros "$@"

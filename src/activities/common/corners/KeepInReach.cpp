@@ -2,6 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/corners/Corners.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game {
 
