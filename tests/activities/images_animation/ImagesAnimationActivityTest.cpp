@@ -57,16 +57,14 @@ double SecondsToItsEnd(RealApp& app) {
 
 TEST(PictureShow, PlaysTheNextFilmWithItsSoundAtEveryVisit) {
     RealApp app("", {.device = {.manufacturer = "linux"}});
+    const auto sounds = [&app](const std::string& file) {
+        return std::ranges::any_of(app.loop.sounds().playing(),
+                                   [&](const auto& sound) { return sound.first.ends_with(file); });
+    };
     for (const std::string film : {"party", "hatching", "party", "caterpillar", "party", "flower"}) {
         app.open(CARD);
-        EXPECT_TRUE(app.waitFor(
-            [&] {
-                return std::ranges::any_of(app.loop.sounds().playing(), [&](const auto& sound) {
-                    return sound.first.ends_with("film_" + film + ".mp3");
-                });
-            },
-            4))
-            << film;
+        EXPECT_TRUE(app.waitFor([&] { return sounds("film_" + film + ".mp3"); }, 4)) << film;
+        EXPECT_EQ(sounds("music/main.mp3"), film != "party") << "the party has music of its own";
         app.leave();
     }
 }
