@@ -64,6 +64,20 @@ TEST(MathBonus, AChildTapsEveryBallAndThePanelCountsThem) {
     EXPECT_EQ(app.events("activity_completion"), 1);
 }
 
+TEST(MathBonus, TheNumberIsSpokenWhenBurstAndWhoopAreOver) {
+    RealApp app(CARD, {.device = {.manufacturer = "linux"}});
+    ASSERT_TRUE(app.waitFor([&] { return AnyBall(app) && HoldsTarget(app, AnyBall(app)); }));
+    app.player.tap(AnyBall(app)->bounds().centre());
+    std::set<std::string> heard;
+    app.waitFor([&] {
+        heard.clear();
+        for (const auto& [file, channel] : app.loop.sounds().playing()) heard.insert(file);
+        return std::ranges::any_of(
+            heard, [](const auto& file) { return file.find("number_") != std::string::npos; });
+    });
+    EXPECT_EQ(heard.size(), 2u) << "the number and the music";
+}
+
 // In an even run a flight takes 2.5 s. Releases at 5.5 and 7 s; the time is up at 8 s.
 TEST(MathBonus, TheResultsWaitForTheTimeAndForTheLastBall) {
     EvenRun app(CARD, With([](const Xml& entry) {
