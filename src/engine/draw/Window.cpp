@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string_view>
 #include <utility>
 
 #include "engine/draw/DriverLeaks.h"
@@ -13,6 +14,8 @@ namespace engine {
 
 namespace {
 
+constexpr const char* offscreen = "offscreen";  // the driver that is left when there is no display
+
 [[noreturn]] void fail(const std::string& what) { throw Error(what + ": " + SDL_GetError()); }
 
 }  // namespace
@@ -20,8 +23,13 @@ namespace {
 Window::Window(bool invisible, double stageWidth, double stageHeight, const std::string& title)
     : stageWidth_(stageWidth), stageHeight_(stageHeight) {
     const DriverLeaks ignored;
-    if (invisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (invisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, offscreen);
+    const bool isDriverGiven = SDL_GetHint(SDL_HINT_VIDEODRIVER);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
+    if (!isDriverGiven && SDL_GetCurrentVideoDriver() == std::string_view(offscreen)) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw Error("There is no display to open a window on");
+    }
     SDL_EnableScreenSaver();  // off by default: a forgotten phone would shine until it is empty
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
