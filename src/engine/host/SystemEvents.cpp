@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <csignal>
 
 #include "engine/host/Loop.h"
 #include "engine/picture/Painter.h"
@@ -48,6 +49,23 @@ Key keyOf(const SDL_Keysym& pressed) {
     return key;
 }
 
+using DisplayEnd = int (*)(void* display);
+
+/// The X library ends the program as soon as its display has ended. What is set here comes first.
+void setDisplayEnd(DisplayEnd heard) {
+    static void* const library = SDL_LoadObject("libX11.so.6");
+    if (!library) return;
+    const auto set =
+        reinterpret_cast<DisplayEnd (*)(DisplayEnd)>(SDL_LoadFunction(library, "XSetIOErrorHandler"));
+    if (set) set(heard);
+}
+
+/// A terminal that closes ends the app like a system that shuts down, which SDL tells as an event.
+void hearTerminalEnd() {
+    const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+    if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // it is to outlive its terminal
+}
+
 }  // namespace
 
 std::vector<std::string> systemLanguages() {
@@ -65,9 +83,12 @@ void keepAwake() { SDL_DisableScreenSaver(); }
 
 SystemEvents::SystemEvents(Loop& loop, Painter& painter) : loop_(loop), painter_(painter) {
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // else Android closes the app, and tells no key
+    setDisplayEnd([](void*) { return Loop::current().exit(1), 0; });
+    hearTerminalEnd();
 }
 
 SystemEvents::~SystemEvents() {
+    setDisplayEnd(nullptr);
     if (hand_) SDL_FreeCursor(hand_);
 }
 

@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <csignal>
+
 #include "engine/display/Quad.h"
 #include "engine/host/Loop.h"
 #include "engine/picture/Painter.h"
@@ -107,6 +109,22 @@ TEST_F(SystemEventsTest, TheWindowComesAndGoes) {
     say(SDL_QUIT);
     EXPECT_EQ(round(), "left ");
     EXPECT_TRUE(loop_.over());
+}
+
+TEST_F(SystemEventsTest, WhenItsTerminalClosesTheAppLeavesTheFrontAndEnds) {
+    std::raise(SIGHUP);
+    EXPECT_EQ(round(), "left ");
+    EXPECT_TRUE(loop_.over());
+}
+
+TEST_F(SystemEventsTest, WhenItsDisplayEndsTheAppLeavesTheFrontAtOnce) {
+    using Handler = int (*)(void* display);
+    void* const library = SDL_LoadObject("libX11.so.6");
+    const auto exchange =
+        reinterpret_cast<Handler (*)(Handler)>(SDL_LoadFunction(library, "XSetIOErrorHandler"));
+    const Handler handler = exchange(nullptr);
+    handler(nullptr);  // after which that library ends the program
+    EXPECT_EQ(heard_, "left ");
 }
 
 TEST_F(SystemEventsTest, ATouchDuringTheSleepIsHeardInTheRoundAfterIt) {
