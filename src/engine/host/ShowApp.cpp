@@ -1,5 +1,10 @@
 #include "engine/host/ShowApp.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -20,6 +25,28 @@ fs::path homeFolder(const char* variable, const char* usual) {
     return fs::path(home ? home : ".") / usual;
 }
 
+/// Holds the storage for one copy of the app: two would overwrite each other's coins. The system lets go of
+/// it however the app ends.
+class OnlyCopy {
+public:
+    OnlyCopy(const fs::path& storage, const std::string& title) {
+        std::error_code problem;
+        fs::create_directories(storage, problem);
+        folder_ = open(storage.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        if (folder_ < 0 || flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+        close(folder_);
+        throw Error(title + " is running already");
+    }
+    ~OnlyCopy() {
+        if (folder_ >= 0) close(folder_);
+    }
+    OnlyCopy(const OnlyCopy&) = delete;
+    OnlyCopy& operator=(const OnlyCopy&) = delete;
+
+private:
+    int folder_;
+};
+
 }  // namespace
 
 int showApp(const char* name, int count, char** words, const std::function<std::shared_ptr<void>()>& start) {
@@ -36,6 +63,7 @@ int showApp(const char* name, int count, char** words, const std::function<std::
         readWords(count, words, device);
         options.standIns = device.manufacturer != "linux";  // a desktop opens links by itself
 
+        const OnlyCopy onlyCopy(device.storage, options.title);
         Loop loop(std::move(options));
         const std::shared_ptr<void> running = start();
         return loop.run();
