@@ -19,7 +19,7 @@ constexpr Point COUNTER = {-200, 720}, TOWER = {520, 752}, MOM = {0, 385}, CHILD
 constexpr double BLANK = 10, LINE_GAP = 20;
 
 constexpr double TEXT_SHARE = 0.75;  // of the cloud's width
-constexpr double STAY_SECONDS = 2, CLOUD_FADES = 1;
+constexpr double STAY_SECONDS = 2, CLOUD_FADE_SECONDS = 1;
 constexpr double WOBBLE = 0.045, WOBBLE_SECONDS = 0.9;
 
 }  // namespace
@@ -69,7 +69,7 @@ void Story::Say(const std::string& speaker, std::string_view text, Point place,
     clouds_.push_back(cloud);
 
     TweenTextAlpha(clock_, telling_, *letters, [this, cloud, onTyped] {
-        clock_.tween(telling_, *cloud, CLOUD_FADES).alpha(0).delay(STAY_SECONDS).then([cloud] {
+        clock_.tween(telling_, *cloud, CLOUD_FADE_SECONDS).alpha(0).delay(STAY_SECONDS).then([cloud] {
             cloud->dispose();
         });
         onTyped();

@@ -19,7 +19,7 @@ constexpr int BLINKS = 3;
 constexpr double POINTS_RISE = 3;  // of their height
 
 constexpr double FULL_TURN = 2 * std::numbers::pi;
-constexpr double NEXT_CAST_SECONDS = 0.5, BUCKET_SECONDS = 1.2, STAR_FLIES = 1;
+constexpr double NEXT_CAST_SECONDS = 0.5, BUCKET_SECONDS = 1.2, STAR_FLIGHT_SECONDS = 1;
 constexpr Point BUCKET = {0.3, 0.55};  // its opening, in shares of the deer's bounds
 constexpr double SIZE_IN_BUCKET = 0.4;
 constexpr int FEWEST_COINS = 3, MOST_COINS = 5;
@@ -128,7 +128,7 @@ void LevelPlay::FlyToBucket(const FishPtr& fish) {
 void LevelPlay::FlyToStars(const FishPtr& star) {
     Container& holder = *star->dbs;
     const Point middle = stars_->bounds().centre();
-    clock_.tween(life_, holder, STAR_FLIES)
+    clock_.tween(life_, holder, STAR_FLIGHT_SECONDS)
         .rotation(holder.rotation() + FULL_TURN)
         .x(middle.x)
         .y(middle.y)

@@ -7,7 +7,7 @@ namespace game::laundry {
 namespace {
 
 constexpr unsigned PULSE_GREY = 0xc0c0c0;
-constexpr double PIECE_PULSES = 0.6;
+constexpr double PIECE_PULSE_SECONDS = 0.6;
 
 }  // namespace
 
@@ -39,7 +39,7 @@ void Piece::StopTracking() {
 
 void Piece::StartTweenClotheColor(Clock& clock) {
     if (pulse_.busy()) return;
-    clock.tween(pulse_, *image, PIECE_PULSES).tint(PULSE_GREY).repeat(0).reverse();
+    clock.tween(pulse_, *image, PIECE_PULSE_SECONDS).tint(PULSE_GREY).repeat(0).reverse();
 }
 
 void Piece::StopTweenClotheColor() {

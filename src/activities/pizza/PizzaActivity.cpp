@@ -19,7 +19,8 @@ constexpr double SHORT_OF_THE_EDGE = 50;  // stage pixels, on the way to the ove
 constexpr double FINGER_PRESSED = 0.9;
 
 // Seconds.
-constexpr double BOTTLE_SHRINKS = 1, BEFORE_SLIDE = 1, SLIDE = 1, BEFORE_SERVING = 1, FINGER_PRESS = 0.5;
+constexpr double BOTTLE_SHRINK_SECONDS = 1, BEFORE_SLIDE = 1, SLIDE = 1;
+constexpr double BEFORE_SERVING = 1, FINGER_PRESS = 0.5;
 constexpr double APPLAUSE = 3, SILENT_END = 1;
 
 }  // namespace
@@ -108,7 +109,7 @@ void PizzaActivity::OnTamatoToolMove(DisplayObject& bottle) {
     if (!std::exchange(now_.isSquirting, true)) ketchup_.Play(run(), [this] { now_.isSquirting = false; });
     if (!now_.pizza->isCovered()) return;
     tools_.DialogPositioner().GetAssetPosition(bottle.name)->FinishAnimation();
-    mainJuggler().tween(run(), bottle, BOTTLE_SHRINKS).scale(0);
+    mainJuggler().tween(run(), bottle, BOTTLE_SHRINK_SECONDS).scale(0);
     StartTopsPhase();
 }
 

@@ -8,7 +8,7 @@ namespace game::whack_levels {
 namespace {
 
 constexpr double STAR_GAP = 10;
-constexpr double PULSE_SCALE = 1.2, STAR_PULSES = 1;
+constexpr double PULSE_SCALE = 1.2, STAR_PULSE_SECONDS = 1;
 
 }  // namespace
 
@@ -27,7 +27,7 @@ Point StarsInfo::GetNextStarPos() const { return toGlobal(slots_.at(collected_)-
 void StarsInfo::SetNextStar(Clock& clock) {
     Image& slot = *slots_.at(collected_++);
     slot.setTexture(full_);
-    clock.tween(life(), slot, STAR_PULSES).scale(PULSE_SCALE).repeat(2).reverse();
+    clock.tween(life(), slot, STAR_PULSE_SECONDS).scale(PULSE_SCALE).repeat(2).reverse();
 }
 
 }  // namespace game::whack_levels

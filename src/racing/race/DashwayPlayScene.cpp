@@ -334,7 +334,7 @@ void DashwayPlayScene::LevelEnd() {
     car_.FinishSwitch();
     effects_.GameClockCleared();
     GameScore::Instance().SetTotalTimeToCompleteStageHeight(SpeedLevels::AfterFinish(PageTime()));
-    sounds.PlayFeedbackSound();
+    sounds.PlayFeedbackSound();  // again: two random ones together cheer more than any one alone
     BankCoins();
     KeepStars();
 }

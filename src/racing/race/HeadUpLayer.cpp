@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-constexpr double HORN_RESTS = 2;  // seconds
+constexpr double HORN_REST_SECONDS = 2;
 
 const std::vector<std::string> BEFORE_THE_DRIVE = {"play_bt",  "tts",      "speed_bg",
                                                    "speed_mc", "speed_up", "speed_down"};
@@ -78,7 +78,7 @@ void HeadUpLayer::TakeGaugeBack() {
 bool HeadUpLayer::PressHorn(Clock& clock) {
     if (!horn_ || horn_->currentFrame() == 1) return false;
     horn_->setCurrentFrame(1);
-    clock.call(hornRests_.anew(), HORN_RESTS, [this] { horn_->setCurrentFrame(0); });
+    clock.call(hornRests_.anew(), HORN_REST_SECONDS, [this] { horn_->setCurrentFrame(0); });
     return true;
 }
 

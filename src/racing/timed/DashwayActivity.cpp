@@ -13,7 +13,7 @@ namespace {
 constexpr double FRAME_RATE = 60;  // the road moves by frames
 constexpr double CLIP_RATE = 24;
 constexpr double QUIET_MUSIC = 0.2;
-constexpr double PICK_UP_FADES = 0.5, AFTER_FINISH = 3, AFTER_CRASH = 2;  // seconds
+constexpr double PICK_UP_FADE_SECONDS = 0.5, AFTER_FINISH = 3, AFTER_CRASH = 2;  // seconds
 
 double PageTime() { return GameScore::Instance().TotalTimeToCompleteStageHeight(); }
 unsigned Balance() { return GameScore::Instance().TotalNumOfCoins(); }
@@ -160,7 +160,7 @@ void DashwayActivity::GameEndHandler() {
 
 void DashwayActivity::CollectCoin(Point place) {
     now_.pickUp = PlayClip("coin_anim_", place);
-    juggler().tween(driving_, *now_.pickUp, PICK_UP_FADES).alpha(0);
+    juggler().tween(driving_, *now_.pickUp, PICK_UP_FADE_SECONDS).alpha(0);
     now_.tab->Show(Balance() + ++now_.unbankedCoins, true);
     sounds_.coin.Play();
 }

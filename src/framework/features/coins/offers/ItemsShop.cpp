@@ -19,8 +19,8 @@ constexpr double ITEM_GAP = 10;  // where the list has no room to share out
 constexpr double SCROLL_DELAY = 0.5, SCROLL_SECONDS = 10;
 constexpr double FOCUS_SCALE = 0.95, FOCUS_SECONDS = 0.7;
 
-constexpr double EFFECT_GROWS = 1, EFFECT_RISES = 2;  // seconds
-constexpr double EFFECT_RISE = 3;                     // of its own height
+constexpr double EFFECT_GROW_SECONDS = 1, EFFECT_RISE_SECONDS = 2;
+constexpr double EFFECT_RISE = 3;  // of its own height
 constexpr double WHEEL_DELAY = 1;
 
 std::vector<std::string> ListOf(const Xml& element, const char* attribute) {
@@ -207,10 +207,12 @@ void ItemsShop::PlayEffect(const TexturePtr& picture) {
     Info().stage().addChild(effect);
 
     Clock& clock = Loop::current().clock();
-    clock.tween(showing(), *effect, EFFECT_GROWS, easeInOutBack).scale(Info().scale());
-    clock.tween(showing(), *effect, EFFECT_RISES).delay(EFFECT_GROWS).y(top).alpha(0).then([this] {
-        Close();
-    });
+    clock.tween(showing(), *effect, EFFECT_GROW_SECONDS, easeInOutBack).scale(Info().scale());
+    clock.tween(showing(), *effect, EFFECT_RISE_SECONDS)
+        .delay(EFFECT_GROW_SECONDS)
+        .y(top)
+        .alpha(0)
+        .then([this] { Close(); });
 }
 
 }  // namespace game
