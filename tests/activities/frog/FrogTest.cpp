@@ -168,6 +168,8 @@ TEST(Frog, AShotTakesInsectsFirstAndTwoHazardsInARowCostOneLife) {
     child.lick({insects[0], insects[1], insects[2], insects[3], child.items(IsHazard)[0]});
     EXPECT_EQ(child.run().wheel().insectsLeft(), 1);
     EXPECT_EQ(child.run().lives(), 3);
+    child.pass(0.5);
+    EXPECT_FALSE(child.shown("ton_") || child.shown("rev_ton_"));
     child.winLevel();
     child.winLevel();
     child.lick(child.items(IsHazard));

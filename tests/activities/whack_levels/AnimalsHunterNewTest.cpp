@@ -11,14 +11,15 @@ namespace {
 
 constexpr double HIGH = 0.65;  // a throw that takes the first free hole, and raises a chick in it
 
-/// The game with two levels, each of that many brown moles.
+/// The game with three levels, each of that many brown moles.
 class Child : public support::RealApp {
 public:
     explicit Child(int moles, double seconds = 45, const Device& device = {.manufacturer = "linux"})
         : RealApp("hunt_animals_new", {.device = device, .changeEntry = [=](const Xml& entry) {
-                                           const std::vector<Xml> levels = entry.child("levels").children();
-                                           for (std::size_t i = 2; i < levels.size(); ++i) levels[i].remove();
-                                           for (const Xml& level : {levels[0], levels[1]}) {
+                                           const Xml levels = entry.child("levels");
+                                           for (const Xml& level : levels.children()) level.remove();
+                                           for (int i = 0; i < 3; ++i) {
+                                               const Xml level = levels.add("level");
                                                level.set("mole_1", std::to_string(moles));
                                                level.set("time", std::to_string(seconds));
                                            }
@@ -131,7 +132,10 @@ TEST(WhackLevels, FriendsAndBombsCostHeartsAndAVideoGivesOneBack) {
     EXPECT_EQ(child.gamePlay().score(), -50);
 
     child.loop.dice = [] { return HIGH; };
-    child.bop("friend_2");
+    const DisplayPtr friendly = child.waitUntilUp("friend_2");
+    child.touch(friendly), child.touch(friendly);
+    EXPECT_EQ(child.lives(), 1) << "a double tap costs one heart";
+    child.pass(0.7);
     child.touch(child.waitUntilUp("friend_2"));
     EXPECT_EQ(child.lives(), 0);
     EXPECT_FALSE(child.offers("replay"));
@@ -229,9 +233,9 @@ TEST(WhackLevels, TheOpeningScreenShowsTheBestScoreOfThePlayJustLeft) {
 
 TEST(WhackLevels, AFinishedTaskCannotBeLostAndTheLastLevelHasNoNext) {
     Child child(1, 2);
-    child.loop.stores().named("MOLE_LEVELS_DATA").set("currLevel", 1);
+    child.loop.stores().named("MOLE_LEVELS_DATA").set("currLevel", 2);
     AnimalHunterInfo::SetIsFirstPlay();
-    for (const char* name : {"Play", "level_2", "start_task"}) child.tap(name);
+    for (const char* name : {"Play", "level_3", "start_task"}) child.tap(name);
     child.loop.dice = [throws = 0]() mutable {
         return throws++ == 0 ? HIGH : 0.0;
     };  // a hole, and a mole in it

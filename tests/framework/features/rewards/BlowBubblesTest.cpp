@@ -25,6 +25,7 @@ TEST(BlowBubbles, CoinsCountAtTheTapAndArePaidOneByOneAlsoAfterTheEnd) {
     Bubbles app;
     app.blow(1, {0, 0, 0, 1});
     app.pop();
+    app.player.tap(app.player.find("coin_bubble")->boundsIn(app.loop.stage()).centre());  // while it bursts
     EXPECT_EQ(app.bubbles->CollectedCoins(), 3u);
     app.run(0.9);
     EXPECT_EQ(app.calls, 1);

@@ -242,6 +242,7 @@ TEST_F(Dialogs, OneHandlerMayServeAllAndTheGroundMayStay) {
     tap(600, 1000);
     EXPECT_EQ(told, "ba");
     EXPECT_TRUE(choice.IsActive());
+    EXPECT_EQ(app.loop.stage().under({600, 1000})->name, Dialog::GROUND) << "nothing below it is touched";
 }
 
 TEST_F(Dialogs, ALayoutWithAnothersSheetStandsInTheMiddle) {
