@@ -9,18 +9,26 @@ namespace {
 
 constexpr double THROUGH = 0.7;  // of the fruit's width
 
+/// A quick finger's step may begin and end beside it.
+bool LeadsOver(const Rect& fruit, Point from, Point to) {
+    double enters = 0, leaves = 1;  // shares of the step
+    const auto isBetween = [&enters, &leaves](double start, double way, double first, double last) {
+        if (way == 0) return start >= first && start < last;
+        enters = std::max(enters, ((way > 0 ? first : last) - start) / way);
+        leaves = std::min(leaves, ((way > 0 ? last : first) - start) / way);
+        return enters < leaves;
+    };
+    return isBetween(from.x, to.x - from.x, fruit.x, fruit.right()) &&
+           isBetween(from.y, to.y - from.y, fruit.y, fruit.bottom());
+}
+
 }  // namespace
 
-// A step counts where it ends. Only the last one also counts for a fruit that it leaves or jumps over.
 bool Cut::Step(const Touch& touch, const Rect& fruit) {
     const Point from = touch.previous, to = touch.global;
+    if (!LeadsOver(fruit, from, to)) return false;
     const auto known = std::ranges::find(strokes_, touch.id, &Stroke::touchId);
-    const bool isKnown = known != strokes_.end();
-    const bool isFlick = touch.phase == Touch::ended &&
-                         (isKnown || fruit.contains({(from.x + to.x) / 2, (from.y + to.y) / 2}));
-    if (!fruit.contains(to) && !isFlick) return false;
-
-    Stroke& own = isKnown ? *known : strokes_.emplace_back(Stroke{touch.id, 0});
+    Stroke& own = known != strokes_.end() ? *known : strokes_.emplace_back(Stroke{touch.id, 0});
     own.length += std::hypot(to.x - from.x, to.y - from.y);
 
     double sum = 0;

@@ -10,7 +10,7 @@ namespace game::fruit {
 /// How far the fingers that are down have moved over one fruit. All of them add up.
 class Cut {
 public:
-    /// A finger has moved, or was lifted. True: the fruit, which lies there now, is cut through.
+    /// A finger has moved. True: the fruit, which lies there now, is cut through.
     [[nodiscard]] bool Step(const Touch& touch, const Rect& fruit);
     void Forget(int touchId);
 

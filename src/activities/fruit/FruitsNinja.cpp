@@ -96,10 +96,8 @@ void FruitsNinja::FallingTweenCompleted(Fruit& fruit) {
 }
 
 void FruitsNinja::StageTouched(const TouchEvent& event) {
-    for (const Touch::Phase phase : {Touch::moved, Touch::ended}) {
-        for (const Touch& touch : event.touches) {
-            if (touch.phase == phase) Swipe(touch);
-        }
+    for (const Touch& touch : event.touches) {
+        if (touch.phase == Touch::moved) Swipe(touch);
     }
     for (const Touch& touch : event.touches) {
         if (touch.phase != Touch::ended) continue;

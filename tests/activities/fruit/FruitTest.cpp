@@ -15,41 +15,41 @@ std::string At(double x, double y, char between = ' ') {
 
 TEST(Fruit, IsCutWhenTheStepsOverItAddUpToMoreThanSevenTenthsOfItsWidth) {
     constexpr Rect BANANA = {100, 0, 96, 168};
-    constexpr Touch::Phase moved = Touch::moved, ended = Touch::ended;
     struct Step {
         double from, to;
-        Touch::Phase phase;
         int finger = 1;
+        double drop = 0;
     };
     const struct {
         const char* what;
         std::vector<Step> steps;
         bool cuts;
+        int lifted = 0;  // after its first step
     } CASES[] = {
-        {"a tap", {{150, 150, ended}}, false},
-        {"67", {{110, 140, moved}, {140, 177, moved}}, false},
-        {"68", {{110, 140, moved}, {140, 178, moved}}, true},
-        {"to and fro", {{110, 150, moved}, {150, 110, moved}}, true},
-        {"two fingers", {{110, 150, moved}, {110, 150, moved, 2}}, true},
-        {"lifted between", {{110, 150, ended}, {110, 150, moved, 2}}, false},
-        {"the other lifted", {{110, 150, moved}, {150, 150, ended, 2}, {150, 190, moved}}, true},
-        {"a step out of it", {{110, 150, moved}, {150, 400, moved}}, false},
-        {"the last step, far away", {{110, 150, moved}, {150, 400, moved}, {400, 440, ended}}, true},
-        {"a jump", {{50, 250, moved}, {250, 400, ended}}, false},
-        {"a flick", {{50, 250, ended}}, true},
-        {"a flick whose middle misses", {{50, 350, ended}}, false},
+        {"a tap", {{150, 150}}, false},
+        {"67", {{110, 140}, {140, 177}}, false},
+        {"68", {{110, 140}, {140, 178}}, true},
+        {"to and fro", {{110, 150}, {150, 110}}, true},
+        {"two fingers", {{110, 150}, {110, 150, 2}}, true},
+        {"lifted between", {{110, 150}, {110, 150, 2}}, false, 1},
+        {"another lifted between", {{110, 150}, {150, 190}}, true, 2},
+        {"a step out of it", {{110, 150}, {150, 400}}, true},
+        {"a step beyond it", {{110, 150}, {196, 400}}, false},
+        {"one over it", {{50, 250}}, true},
+        {"and back", {{250, 50}}, true},
+        {"one that falls past it", {{50, 250, 1, 400}}, false},
     };
-    for (const auto& [what, steps, cuts] : CASES) {
+    for (const auto& [what, steps, cuts, lifted] : CASES) {
         Cut cut;
         bool isCut = false;
         for (const Step& step : steps) {
             Touch touch;
             touch.id = step.finger;
-            touch.phase = step.phase;
+            touch.phase = Touch::moved;
             touch.previous = {step.from, 80};
-            touch.global = {step.to, 80};
+            touch.global = {step.to, 80 + step.drop};
             isCut |= cut.Step(touch, BANANA);
-            if (step.phase == ended) cut.Forget(step.finger);
+            if (&step == &steps.front()) cut.Forget(lifted);
         }
         EXPECT_EQ(isCut, cuts) << what;
     }
