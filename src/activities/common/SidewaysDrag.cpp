@@ -4,12 +4,6 @@
 
 namespace game {
 
-namespace {
-
-bool HasMoved(const Touch& touch) { return touch.phase == Touch::moved || touch.phase == Touch::ended; }
-
-}  // namespace
-
 SidewaysDrag::SidewaysDrag(double overhang, Handlers handlers)
     : overhang_(overhang), handlers_(std::move(handlers)) {}
 
@@ -22,13 +16,12 @@ void SidewaysDrag::StartTracking(DisplayObject& thing) {
 
 void SidewaysDrag::Hear(TouchEvent& event) {
     DisplayObject& thing = event.listener;
-    const std::vector<Touch> fingers = event.allOn(thing);
-    if (const auto leading = std::ranges::find_if(fingers, HasMoved); leading != fingers.end()) {
+    if (const Touch* leading = event.on(thing, Touch::moved)) {
         const double width = thing.width(), over = overhang_ * width;
         thing.setX(std::clamp(thing.x() + leading->global.x - leading->previous.x, -over,
                               StageWidth() - width + over));
     }
-    const bool isHeld = std::ranges::any_of(fingers, &Touch::isDown);
+    const bool isHeld = std::ranges::any_of(event.allOn(thing), &Touch::isDown);
     if (isHeld == std::exchange(isHeld_, isHeld)) return;
     if (const auto tell = isHeld ? handlers_.onHeld : handlers_.onLetGo) tell();  // it may drop the drag
 }

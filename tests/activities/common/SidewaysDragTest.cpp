@@ -21,14 +21,15 @@ TEST(SidewaysDrag, AFingerSteersAlsoWhileAPalmRestsOnTheThing) {
     app.loop.press(400, 1100), app.loop.round();
     app.loop.move(450, 900), app.loop.round();
     EXPECT_EQ(Point(plane->x(), plane->y()), Point(350, 1000));
-    app.loop.lift(), app.loop.round();
+    app.loop.lift(1), app.loop.move(460, 900), app.loop.round();
+    EXPECT_EQ(plane->x(), 360) << "also in the round that lifts the palm";
     EXPECT_EQ(told, "held ");
-    app.loop.lift(1), app.loop.round();
+    app.loop.lift(), app.loop.round();
     EXPECT_EQ(told, "held let go ");
 
     app.loop.press(400, 1100), app.loop.round();
     app.loop.move(0, 1100), app.loop.round();
-    EXPECT_EQ(plane->x(), -50);
+    EXPECT_EQ(plane->x(), -40);
     app.loop.move(-500, 1100), app.loop.round();
     EXPECT_EQ(plane->x(), -100) << "half of it may leave the stage";
 }
