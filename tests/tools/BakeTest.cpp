@@ -1,12 +1,15 @@
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <numbers>
 #include <pugixml.hpp>
 #include <sstream>
 
 #include "Content.h"
 #include "Sheet.h"
 #include "Wave.h"
+#include "engine/sound/SoundDevice.h"
 
 using namespace bake;
 namespace fs = std::filesystem;
@@ -404,4 +407,28 @@ TEST_F(BakeTest, ASoundKeepsThePauseItsRecipeAsksForAndALoopHasNoGap) {
     EXPECT_GT(loudest(late, 0.5, 0.55), 0.1f);
     EXPECT_EQ(loop.length(), 2u * rate);
     EXPECT_GT(loudest(loop, 0, 0.05), loudest(loop, 0.4, 1.6) / 3) << "the second voice bridges the seam";
+}
+
+TEST_F(BakeTest, ALoopGoesOnWhereItBeginsAgain) {
+    Wave wave(10'000);  // samples, a hundred to each swing
+    for (size_t i = 0; i < wave.length(); ++i)
+        wave.left[i] = wave.right[i] = static_cast<float>(0.5 * std::sin(std::numbers::pi * double(i) / 50));
+    Sound sound;
+    sound.loop = true;
+    fs::create_directories(out_);
+    writeMp3(wave, sound, out_ / "loop.mp3");
+
+    auto mixer = engine::openMixer();
+    if (!mixer) GTEST_SKIP() << "no sound device";
+    Mix_Chunk* chunk = Mix_LoadWAV((out_ / "loop.mp3").c_str());
+    ASSERT_TRUE(chunk) << Mix_GetError();
+    ASSERT_EQ(chunk->alen, wave.length() * 4);
+    auto at = [&, all = reinterpret_cast<const int16_t*>(chunk->abuf)](size_t i) {
+        return all[2 * (i % wave.length())] / 32768.0;
+    };
+    double sharpest = 0;
+    for (size_t i = 0; i < wave.length(); ++i)
+        sharpest = std::max(sharpest, std::abs(at(i) - 2 * at(i + 1) + at(i + 2)));
+    EXPECT_LT(sharpest, 0.0025) << "a swing bends by 0.002, a tick by more";
+    Mix_FreeChunk(chunk);
 }

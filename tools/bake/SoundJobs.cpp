@@ -28,7 +28,7 @@ std::vector<Job> soundJobs(const std::filesystem::path& file, const std::string&
         Job job{.name = path.lexically_normal().string(), .where = sound.where, .hash = hashOf(lines[i])};
         job.outputs = {job.name};
         job.effort = sound.beats / sound.tempo;
-        job.finish = [sound, target = out / job.name] { writeMp3(render(sound), sound.stereo, target); };
+        job.finish = [sound, target = out / job.name] { writeMp3(render(sound), sound, target); };
         jobs.push_back(std::move(job));
     }
     return jobs;

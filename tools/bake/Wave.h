@@ -27,7 +27,7 @@ void playSpeech(const Sound& sound, const Voice& voice, Wave& wave);
 Wave play(const Sound& sound);
 /// All voices together, at the loudness of all sounds, without silence at its start.
 Wave render(const Sound& sound);
-void writeMp3(const Wave& wave, bool stereo, const std::filesystem::path& file);
+void writeMp3(const Wave& rendered, const Sound& sound, const std::filesystem::path& file);
 
 /// Loudness as ears hear it, in dB: of the loudest moment, or of the whole.
 double loudness(const Wave& wave, bool whole);
