@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "engine/life/Errors.h"
+#include "engine/sound/GlidingVolume.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundDevice.h"
 
@@ -29,7 +30,8 @@ public:
     Mixer() { Mix_AllocateChannels(static_cast<int>(places_.size())); }
 
     ~Mixer() override {
-        Mix_CloseAudio();  // before what it plays goes
+        if (Mix_Playing(-1) > 0) SDL_Delay(100);  // what was stopped still fades out
+        Mix_CloseAudio();                         // before what it plays goes
         Mix_Quit();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
@@ -52,6 +54,7 @@ public:
         const std::size_t skipped = bytesFor(from);
         Place* free = nullptr;
         for (Place& place : places_) {
+            if (place.playing == 0 && place.volume.silent()) Mix_HaltChannel(channelOf(place));
             if (Mix_Playing(channelOf(place))) continue;
             place.pcm = nullptr;  // it may have been unloaded
             free = &place;
@@ -62,37 +65,44 @@ public:
         free->chunk.abuf = const_cast<Uint8*>(free->pcm->bytes.data()) + skipped;
         free->chunk.alen = static_cast<Uint32>(free->pcm->bytes.size() - skipped);
         free->playing = ++last_;
-        Mix_Volume(channelOf(*free), loudness(volume));
+        free->volume.begin(skipped == 0 ? volume : 0);  // amid a wave it would begin with a jump
+        free->volume.set(volume);
+        Mix_RegisterEffect(channelOf(*free), applyVolume, nullptr, &free->volume);  // until it is over
         Mix_PlayChannel(channelOf(*free), &free->chunk, passes == endless ? -1 : passes - 1);
         return last_;
     }
 
     void setVolume(long playing, double volume) override {
-        if (const Place* place = find(playing)) Mix_Volume(channelOf(*place), loudness(volume));
+        if (Place* place = find(playing)) place->volume.set(volume);
     }
 
     void stop(long playing) override {
-        if (const Place* place = find(playing)) Mix_HaltChannel(channelOf(*place));
+        Place* place = find(playing);
+        if (!place) return;
+        place->volume.set(0);
+        place->playing = 0;
     }
 
 private:
     struct Place {
         std::shared_ptr<const Pcm> pcm;
         Mix_Chunk chunk{0, nullptr, 0, MIX_MAX_VOLUME};
-        long playing = 0;
+        long playing = 0;  // 0: it was stopped, and fades out
+        GlidingVolume volume;
     };
 
-    static int loudness(double volume) {
-        return static_cast<int>(std::lround(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME));
+    static void applyVolume(int, void* stream, int bytes, void* volume) {
+        const std::span samples(static_cast<std::int16_t*>(stream), bytes / sizeof(std::int16_t));
+        static_cast<GlidingVolume*>(volume)->apply(samples);
     }
     int channelOf(const Place& place) const { return static_cast<int>(&place - places_.data()); }
-    const Place* find(long playing) const {
-        for (const Place& place : places_)
+    Place* find(long playing) {
+        for (Place& place : places_)
             if (playing != 0 && place.playing == playing) return &place;
         return nullptr;
     }
 
-    std::array<Place, 48> places_;  // more than may sound: the device is a little behind
+    std::array<Place, 64> places_;  // more than may sound: others fade out
     long last_ = 0;
     std::mutex decoding_;
 };

@@ -22,7 +22,7 @@ public:
     /// when something is asked of it.
     virtual long start(SamplesPtr samples, double from, int passes, double volume) = 0;
     virtual void setVolume(long playing, double volume) = 0;
-    virtual void stop(long playing) = 0;
+    virtual void stop(long playing) = 0;  // it fades out
 };
 
 std::unique_ptr<SoundDevice> openMixer();  // none: the machine has no sound
