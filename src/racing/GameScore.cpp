@@ -6,7 +6,6 @@ namespace game {
 
 namespace {
 
-constexpr const char* FLYING = "coinsInFlight";
 constexpr const char* VEHICLES = "unlockedVehiclesIndexes";
 constexpr const char* MAPS = "unlockedMapsIndexes";
 constexpr const char* LEVELS = "levelScoreDictionary";
@@ -18,25 +17,12 @@ constexpr double SLOWEST = SpeedLevels::MAX_TIME_TO_COMPLETE_STAGE_HEIGHT;
 GameScore::GameScore() : store_(Loop::current().stores().named("GameScore")) {
     if (store_.has(LEVELS)) return;  // the last one written
     const std::pair<const char*, Value> defaults[] = {
-        {"totalNumOfCoins", 0}, {"highScore", 0},     {MAPS, Value::List{0}}, {VEHICLES, Value::List{0}},
-        {"selectedCar", 0},     {PAGE_TIME, SLOWEST}, {LEVELS, Value::map()},
+        {COINS, 0},         {"highScore", 0},     {MAPS, Value::List{0}}, {VEHICLES, Value::List{0}},
+        {"selectedCar", 0}, {PAGE_TIME, SLOWEST}, {LEVELS, Value::map()},
     };
     for (const auto& [key, value] : defaults)
         if (!store_.has(key)) store_.set(key, value);
     store_.flush();
-}
-
-void GameScore::LaunchCoins(unsigned coins) const { Write(FLYING, Whole(FLYING) + coins); }
-
-void GameScore::LandCoins(unsigned coins) const {
-    const unsigned flying = Whole(FLYING);
-    const unsigned landed = std::min(coins, flying);
-    if (landed == 0) return;
-    if (landed < flying)
-        store_.set(FLYING, flying - landed);
-    else
-        store_.remove(FLYING);
-    SetTotalNumOfCoins(TotalNumOfCoins() + landed);
 }
 
 double GameScore::TotalTimeToCompleteStageHeight() const {

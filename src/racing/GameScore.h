@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/Common.h"
+#include "framework/features/coins/Purse.h"
 
 namespace game {
 
@@ -10,17 +10,13 @@ class GameScore {
 public:
     static GameScore Instance() { return {}; }  // all mean the same store
 
-    unsigned TotalNumOfCoins() const { return Whole("totalNumOfCoins"); }
-    void SetTotalNumOfCoins(unsigned coins) const { Write("totalNumOfCoins", coins); }
+    Purse Coins() const { return {store_, COINS}; }
+    unsigned TotalNumOfCoins() const { return Coins().Value(); }
+    void SetTotalNumOfCoins(unsigned coins) const { Coins().Update(coins); }
     unsigned HighScore() const { return Whole("highScore"); }
     void SetHighScore(unsigned coins) const { Write("highScore", coins); }
     unsigned SelectedCar() const { return Whole("selectedCar"); }
     void SetSelectedCar(unsigned car) const { Write("selectedCar", car); }
-
-    /// Earned coins that still fly to their counter count as they land. Those that a crash or a kill
-    /// leaves in the air land at the next start.
-    void LaunchCoins(unsigned coins) const;
-    void LandCoins(unsigned coins = NONE) const;  // at most those in the air
 
     /// Seconds in which the road scrolls by one stage height.
     double TotalTimeToCompleteStageHeight() const;
@@ -40,6 +36,8 @@ public:
     void FlushSharedObject() const { store_.flush(); }
 
 private:
+    static constexpr const char* COINS = "totalNumOfCoins";
+
     GameScore();  // writes the defaults of a first start
 
     unsigned Whole(std::string_view key) const { return static_cast<unsigned>(store_.get(key).toWhole()); }

@@ -31,7 +31,7 @@ struct BonusApp : support::RealApp {
     bool closes() {
         return waitFor([this] { return !shown("day_0"); }, 3);
     }
-    static unsigned coins() { return CoinsCounterState::Instance()->Refresh(); }
+    static unsigned coins() { return CoinsCounterState::Instance()->Value(); }
 
     const unsigned firstCoins = coins();
 };

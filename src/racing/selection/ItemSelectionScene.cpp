@@ -45,7 +45,7 @@ void ItemSelectionScene::Init() {
         popup->Centralize();
         popup->Init({}, {}, {}, [this](const DisplayPtr& control) { GeneralHandler(control->name); });
     }
-    GameScore::Instance().LandCoins();  // that the last run left in the air
+    GameScore::Instance().Coins().Land();  // what the last run left in the air
     layout_.Init({}, {}, {{"coins_count", GameScore::Instance().TotalNumOfCoins()}});
     flightStart_ = PlaceOf(notEnoughCoins_, "rewarded_video_btn");
     flightEnd_ = PlaceOf(layout_, "coins_count");
@@ -151,13 +151,12 @@ void ItemSelectionScene::ShowRewardedVideo() {
 }
 
 void ItemSelectionScene::AnimateCoins() {
-    GameScore::Instance().LaunchCoins(COINS_OF_VIDEO);
     const auto flight =
         CoinFlight::Launch(visit(), {.texture = GridAtlas()->texture("coin_1"),
                                      .coins = COINS_OF_VIDEO,
                                      .from = flightStart_,
                                      .to = flightEnd_,
-                                     .pay = [](unsigned coins) { GameScore::Instance().LandCoins(coins); },
+                                     .purse = std::make_shared<Purse>(GameScore::Instance().Coins()),
                                      .scale = gameInfo().scale(),
                                      .path = FadeAlongCurve});
     flight->landed.listen(visit(), [this] { CoinAnimationComplete(); });

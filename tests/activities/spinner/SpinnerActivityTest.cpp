@@ -17,7 +17,7 @@ struct WheelApp : support::RealApp {
         : RealApp("spinner", {.device = {.manufacturer = device}}) {}
 
     const Wheel& wheel() const { return game<SpinnerActivity>().wheel(); }
-    static unsigned coins() { return CoinsCounterState::Instance()->Refresh(); }
+    static unsigned coins() { return CoinsCounterState::Instance()->Value(); }
     static unsigned spins() { return Spins().count(); }
     void hold(int count) {
         Spins().Add(count - static_cast<int>(spins()));

@@ -14,7 +14,7 @@ struct OffersApp : RealApp {
     }
 
     static game::GameUtils& hub() { return *game::GameUtils::instance(); }
-    static unsigned coins() { return game::CoinsCounterState::Instance()->Refresh(); }
+    static unsigned coins() { return game::CoinsCounterState::Instance()->Value(); }
     auto count() {
         return [this] { ++calls; };
     }

@@ -24,6 +24,7 @@ CoinFlight::CoinFlight(Plan plan) : plan_(std::move(plan)), owed_(plan_.coins * 
 std::shared_ptr<CoinFlight> CoinFlight::Launch(Scope& scope, Plan plan, std::function<void()> onComplete) {
     Container& parent = plan.parent ? *plan.parent : Loop::current().stage();
     const auto flight = std::make_shared<CoinFlight>(std::move(plan));
+    if (flight->plan_.purse) flight->plan_.purse->Launch(flight->owed_);
     if (flight->plan_.coins == 0) {
         flight->Pay(flight->owed_);
         if (onComplete) onComplete();
@@ -78,7 +79,7 @@ void CoinFlight::Land(DisplayObject& coin) {
 
 void CoinFlight::Pay(unsigned amount) {
     owed_ -= amount;
-    if (amount > 0 && plan_.pay) plan_.pay(amount);
+    if (plan_.purse) plan_.purse->Land(amount);
 }
 
 void CoinFlight::Cut() {

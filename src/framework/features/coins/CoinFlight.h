@@ -3,11 +3,12 @@
 #include <functional>
 #include <memory>
 
-#include "framework/Common.h"
+#include "framework/features/coins/Purse.h"
 
 namespace game {
 
-/// Coins, or other prizes, that fly to their counter one after another and count as they land.
+/// Coins that fly to their counter one after another and count as they land. Other prizes fly for the look
+/// of it: they are stored before.
 ///
 /// Nothing in the air is lost: a flight that is cut (it leaves the stage, the app leaves the front) pays what
 /// is outstanding at once, and once. It lives on the stage, so nobody has to hold it.
@@ -23,10 +24,9 @@ public:
         Point from = {}, to = {};
         std::weak_ptr<DisplayObject> target = {};  // instead of `to`: its middle, as each coin starts
 
-        unsigned worth = 1;  // of each coin
-        unsigned rest = 0;   // comes after the last one
-        /// Books an amount. No scope ends it, so it writes to a store and holds nobody's `this`.
-        std::function<void(unsigned amount)> pay = nullptr;
+        unsigned worth = 1;                            // of each coin
+        unsigned rest = 0;                             // comes after the last one
+        std::shared_ptr<const Purse> purse = nullptr;  // they land in it; none: they are for the look of it
 
         double gap = 0.1, seconds = 1;  // from start to start; in the air
         double scale = 1;

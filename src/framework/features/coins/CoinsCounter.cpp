@@ -1,6 +1,5 @@
 #include "framework/features/coins/CoinsCounter.h"
 
-#include "framework/features/coins/CoinFlight.h"
 #include "framework/features/coins/CounterFace.h"
 #include "framework/features/coins/offers/MoreCoinsOffer.h"
 #include "framework/features/info/GameInfo.h"
@@ -102,7 +101,7 @@ unsigned CoinsCounter::Increase(unsigned count, bool refreshUI) {
     return Value();
 }
 
-void CoinsCounter::RefreshValue(bool contextRestore) { face_->Roll(state_->Refresh(), contextRestore); }
+void CoinsCounter::RefreshValue(bool contextRestore) { face_->Roll(Value(), contextRestore); }
 
 // Earning
 
@@ -142,30 +141,42 @@ unsigned CoinsCounter::flyCoinsPercent(Scope& scope, const std::vector<double>& 
 void CoinsCounter::Launch(Scope& scope, unsigned coins, unsigned rest, Point from, Done onComplete,
                           const Flying& how) {
     const AtlasPtr sheet = Hub().CoinsAtlas();
-    const bool pays = how.increaseCounter;
-    const auto flight =
-        CoinFlight::Launch(scope,
-                           {.texture = sheet ? sheet->texture(coinTextureName) : nullptr,
-                            .coins = coins,
-                            .from = how.parent ? how.parent->toGlobal(from) : from,
-                            .target = weak_from_this(),
-                            .worth = pays ? how.increaseBy : 0,
-                            .rest = rest,
-                            .pay = [balance = state_](unsigned amount) { balance->Increase(amount); },
-                            .scale = GameInfo::gloablGameInfo().scale()},
-                           std::move(onComplete));
+    const auto flight = CoinFlight::Launch(scope,
+                                           {.texture = sheet ? sheet->texture(coinTextureName) : nullptr,
+                                            .coins = coins,
+                                            .from = how.parent ? how.parent->toGlobal(from) : from,
+                                            .target = weak_from_this(),
+                                            .worth = how.increaseBy,
+                                            .rest = rest,
+                                            .purse = how.increaseCounter ? state_ : nullptr,
+                                            .scale = GameInfo::gloablGameInfo().scale()},
+                                           std::move(onComplete));
     if (!flight->flying()) return;
     if (isDisposed_) return flight->Cut();
 
     flights_.push_back(flight);
     Approach();
     flight->started.listen(life(), [this] { Approach(); });
-    flight->landed.listen(life(), [this, pays] {
-        if (pays) face_->Roll(Value());
+    if (how.increaseCounter) ShowLandings(*flight);
+    flight->landed.listen(life(), [this] {
         PlayCoinsSound();
         face_->Bump();
     });
-    flight->ended.listen(life(), [this, pays] { FlightEnded(pays); });
+    flight->ended.listen(life(), [this] { FlightEnded(); });
+}
+
+std::shared_ptr<CoinFlight> CoinsCounter::Fly(Scope& scope, const CoinsCounterPtr& counter,
+                                              CoinFlight::Plan plan) {
+    plan.purse = counter ? counter->state_ : CoinsCounterState::Instance();
+    plan.target = counter;
+    const auto flight = CoinFlight::Launch(scope, std::move(plan));
+    if (counter) counter->ShowLandings(*flight);
+    return flight;
+}
+
+void CoinsCounter::ShowLandings(CoinFlight& flight) {
+    for (Notice<>* paid : {&flight.landed, &flight.ended})
+        paid->listen(life(), [this] { face_->Roll(Value()); });
 }
 
 void CoinsCounter::Approach() {
@@ -184,8 +195,7 @@ void CoinsCounter::Sparkle() {
     face_->Lift();
 }
 
-void CoinsCounter::FlightEnded(bool paid) {
-    if (paid) face_->Roll(Value());
+void CoinsCounter::FlightEnded() {
     std::erase_if(flights_, [](const auto& flight) { return !flight->flying(); });
     if (!flights_.empty()) return;
     approaching_.end();

@@ -5,13 +5,12 @@
 #include <string>
 #include <vector>
 
-#include "framework/Common.h"
+#include "framework/features/coins/CoinFlight.h"
 #include "framework/features/coins/CoinsCounterState.h"
 
 namespace game {
 
 class ButtonClickTracker;
-class CoinFlight;
 class CoinsCounter;
 class CounterFace;
 class MoreCoinsOffer;
@@ -77,6 +76,9 @@ public:
     }
     unsigned flyCoinsPercent(Scope& scope, const std::vector<double>& percentArray, Point flyFrom,
                              Done onComplete);
+    /// By a plan of one's own, into the balance of that counter, or without one into the shared balance.
+    static std::shared_ptr<CoinFlight> Fly(Scope& scope, const CoinsCounterPtr& counter,
+                                           CoinFlight::Plan plan);
     void PlayCoinsSound();
     std::string coinTextureName = "coin";  // in the coins sheet
 
@@ -96,7 +98,8 @@ private:
     void Launch(Scope& scope, unsigned coins, unsigned rest, Point from, Done onComplete, const Flying& how);
     void Approach();
     void Sparkle();
-    void FlightEnded(bool paid);
+    void ShowLandings(CoinFlight& flight);
+    void FlightEnded();
     void CutFlights();
 
     const std::shared_ptr<CoinsCounterState> state_;

@@ -7,7 +7,10 @@ namespace game {
 
 namespace {
 
-constexpr const char* KEY = "value";
+unsigned FirstCoins() {
+    const Supplies* hub = Supplies::instance();
+    return hub ? hub->InitialCoinsValue() : 0;
+}
 
 }  // namespace
 
@@ -21,23 +24,8 @@ std::shared_ptr<CoinsCounterState> CoinsCounterState::Instance(const std::string
 }
 
 CoinsCounterState::CoinsCounterState(const std::string& globalId)
-    : store_(Loop::current().stores().named(globalId + "_CoinsCounter")) {
-    const Supplies* hub = Supplies::instance();
-    if (!store_.has(KEY)) Update(hub ? hub->InitialCoinsValue() : 0);
-    Refresh();
+    : Purse(Loop::current().stores().named(globalId + "_CoinsCounter"), "value", FirstCoins()) {
+    Land();  // what the last run left in the air
 }
-
-void CoinsCounterState::Update(unsigned newValue) {
-    value_ = newValue;
-    store_.set(KEY, value_);
-    store_.flush();
-}
-
-unsigned CoinsCounterState::Increase(unsigned count) {
-    Update(value_ + std::min(count, NONE - value_));  // a full purse doesn't wrap round to an empty one
-    return value_;
-}
-
-unsigned CoinsCounterState::Refresh() { return value_ = static_cast<unsigned>(store_.get(KEY).toWhole()); }
 
 }  // namespace game

@@ -3,27 +3,18 @@
 #include <memory>
 #include <string>
 
-#include "framework/Common.h"
+#include "framework/features/coins/Purse.h"
 
 namespace game {
 
-/// A balance of coins, in a store of its own. Every change is written at once.
-class CoinsCounterState {
+/// The balance that all counters of a name share, in a store of its own.
+class CoinsCounterState : public Purse {
 public:
     static constexpr const char* ACTIVITIES = "activities";  // what mini-games and rewards share
 
     /// The same object for the whole run.
     static std::shared_ptr<CoinsCounterState> Instance(const std::string& userId = ACTIVITIES);
     explicit CoinsCounterState(const std::string& globalId);  // for Instance
-
-    unsigned Value() const { return value_; }
-    void Update(unsigned newValue);
-    unsigned Increase(unsigned count);  // the new balance
-    unsigned Refresh();                 // from the store
-
-private:
-    Store& store_;
-    unsigned value_ = 0;
 };
 
 }  // namespace game

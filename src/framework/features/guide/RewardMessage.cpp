@@ -1,6 +1,5 @@
 #include "framework/features/guide/RewardMessage.h"
 
-#include "framework/features/coins/CoinFlight.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/Spins.h"
 #include "framework/features/guide/Bubble.h"
@@ -16,8 +15,6 @@ constexpr unsigned COINS_A_PICTURE = 10;
 constexpr double TUMBLE_GAP = 0.03, TUMBLE_SECONDS = 1, TUMBLE_DEPTH = 150;  // the depth in design units
 constexpr double FLIGHT_SECONDS = 0.7, LANDING_SCALE = 0.1;
 constexpr double HEAP_STEP = 0.88, HEAP_SCATTER = 0.1;  // of a picture's size: a child can count them
-
-void PaySpins(unsigned spins) { Spins().Add(static_cast<int>(spins)); }
 
 }  // namespace
 
@@ -62,14 +59,8 @@ void RewardMessage::Fly(const Image& picture, double delay) {
     CoinFlight::Plan plan{.texture = picture.texture(),
                           .from = picture.boundsIn(stage).centre(),
                           .to = {stage.stageWidth(), stage.stageHeight() / 2},
+                          .worth = COINS_A_PICTURE,
                           .scale = Utils::GlobalScale(picture)};
-    if (const std::string type = xml().attribute("type"); type == "coins") {
-        plan.worth = COINS_A_PICTURE;
-        plan.pay = EarnCoins;
-        plan.target = CoinsCounter::OnStage();
-    } else if (type == "spins") {
-        plan.pay = PaySpins;
-    }
     const double lowest = stage.stageHeight() - picture.boundsIn(stage).height / 2;  // it stays in sight
     const Point floor{stage.stageWidth() / 2 + picture.x() - bubble().boundsIn(stage).width / 2,
                       std::min(plan.from.y + TUMBLE_DEPTH * GameInfo::Instance().scale(), lowest)};
@@ -79,7 +70,11 @@ void RewardMessage::Fly(const Image& picture, double delay) {
         clock.tween(scope, coin, FLIGHT_SECONDS, easeInBack).delay(TUMBLE_SECONDS).x(to.x);
         return clock.tween(scope, coin, FLIGHT_SECONDS).delay(TUMBLE_SECONDS).y(to.y).scale(LANDING_SCALE);
     };
-    CoinFlight::Launch(life_, std::move(plan))->landed.listen(life_, [] {
+    const std::string type = xml().attribute("type");
+    if (type == "spins") Spins().Add(1);
+    const auto flight = type == "coins" ? CoinsCounter::Fly(life_, CoinsCounter::OnStage(), std::move(plan))
+                                        : CoinFlight::Launch(life_, std::move(plan));
+    flight->landed.listen(life_, [] {
         if (Supplies* hub = Supplies::instance()) hub->PlayCoinsSound();
     });
 }

@@ -1,7 +1,6 @@
 #include "framework/features/rewards/BlowBubbles.h"
 
 #include "framework/base/utils/Random.h"
-#include "framework/features/coins/CoinFlight.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/features/supplies/Supplies.h"
@@ -121,20 +120,17 @@ void BlowBubbles::Pop(Bubble& bubble) {
 }
 
 void BlowBubbles::FlyCoins(unsigned coins, Point from) {
-    const auto land = [control = coinsControl_, landed = successBlow_](unsigned amount) {
-        const CoinsCounterPtr counter = control.lock();
-        counter ? counter->Increase(amount) : CoinsCounterState::Instance()->Increase(amount);
-        *landed += amount;
+    const auto flight = CoinsCounter::Fly(play_, coinsControl_.lock(),
+                                          {.texture = atlas_->texture("coin"),
+                                           .coins = coins,
+                                           .from = from,
+                                           .to = {from.x, 0},
+                                           .gap = COIN_GAP,
+                                           .scale = Info().scale()});
+    flight->landed.listen(landing_, [this] {
+        ++successBlow_;
         if (Supplies* hub = Supplies::instance()) hub->PlayCoinsSound();
-    };
-    CoinFlight::Launch(play_, {.texture = atlas_->texture("coin"),
-                               .coins = coins,
-                               .from = from,
-                               .to = {from.x, 0},
-                               .target = coinsControl_,
-                               .pay = land,
-                               .gap = COIN_GAP,
-                               .scale = Info().scale()});
+    });
 }
 
 void BlowBubbles::Destroy(Bubble& bubble) {

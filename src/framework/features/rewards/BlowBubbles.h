@@ -27,7 +27,7 @@ public:
     void Start(const std::vector<unsigned>& content);
 
     unsigned CollectedCoins() const { return collectedCoins_; }  // counted at the tap
-    unsigned SuccessBlow() const { return *successBlow_; }       // those of them that have landed
+    unsigned SuccessBlow() const { return successBlow_; }        // those of them that have landed
 
 private:
     class Bubble;
@@ -49,10 +49,10 @@ private:
     unsigned numBubbles_;           // still to be released
     unsigned onScreen_ = 0;
     unsigned collectedCoins_ = 0;
-    const std::shared_ptr<unsigned> successBlow_ = std::make_shared<unsigned>(0);  // coins may land after us
+    unsigned successBlow_ = 0;
     const ContainerPtr layer_ = std::make_shared<Container>();
     Kept<Sky> sky_;
-    Scope play_;
+    Scope play_, landing_{nullptr};  // coins may land after the last bubble has gone
 };
 
 }  // namespace game

@@ -37,12 +37,13 @@ bool DailyBonus::IsGrantedToday() const { return store_.get(LAST_GRANT_DAY).toWh
 
 int DailyBonus::dayIndex() const { return InWeek(store_.get(DAY_INDEX).toWhole()); }
 
-void DailyBonus::UpdateBonusGrant(unsigned spins) {
+void DailyBonus::UpdateBonusGrant(unsigned spins, const std::function<void()>& payCoins) {
     const std::int64_t grants = store_.get(GRANTS).toWhole() + 1;
     const auto record = [&] {
         store_.set(LAST_GRANT_DAY, Today());
         store_.set(DAY_INDEX, InWeek(dayIndex() + 1));
         store_.set(GRANTS, grants);
+        payCoins();
         store_.flush();
     };
     spins > 0 ? Spins().Add(static_cast<int>(spins), record) : record();

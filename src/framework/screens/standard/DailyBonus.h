@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "framework/Common.h"
 
 namespace game {
@@ -13,8 +15,9 @@ public:
     DailyBonus();
 
     bool IsGrantedToday() const;
-    int dayIndex() const;                   // 0 to 6
-    void UpdateBonusGrant(unsigned spins);  // the day's spins are written with it
+    int dayIndex() const;  // 0 to 6
+    /// The day's spins, and what `payCoins` writes to any store, are saved with it, or nothing is.
+    void UpdateBonusGrant(unsigned spins, const std::function<void()>& payCoins);
 
 private:
     Store& store_;

@@ -119,16 +119,15 @@ void DailyBonusDialog::ButtonClicked() {
     const auto day = dialog_.DialogPositioner().GetAssetPosition(CurrentDay());
     const Point from = day->image()->boundsIn(Loop::current().stage()).centre();
     const unsigned coins = Amount(day->xml, "reward_count"), spins = Amount(day->xml, "reward_spins");
-    bonus_.UpdateBonusGrant(spins);
-    if (spins > 0) FlySpins(spins, from, coins == 0);
-    if (coins > 0) return FlyCoins(coins, from);
-    if (spins == 0) Close();
-}
-
-void DailyBonusDialog::FlyCoins(unsigned coins, Point from) {
-    if (now_.counter) return now_.counter->flyTooMuchCoins(showing_, coins, from, [this] { Close(); });
-    CoinsCounterState::Instance()->Increase(coins);
-    Close();
+    const bool coinsFly = coins > 0 && now_.counter;
+    bonus_.UpdateBonusGrant(spins, [&] {
+        if (coinsFly)
+            now_.counter->flyTooMuchCoins(showing_, coins, from, [this] { Close(); });
+        else
+            CoinsCounterState::Instance()->Increase(coins);
+    });
+    if (spins > 0) return FlySpins(spins, from, !coinsFly);
+    if (!coinsFly) Close();
 }
 
 // For the look of it: they are stored already.

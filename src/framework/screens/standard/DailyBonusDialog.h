@@ -36,7 +36,6 @@ private:
     std::string CurrentDay() const;
 
     void ButtonClicked();
-    void FlyCoins(unsigned coins, Point from);
     void FlySpins(unsigned spins, Point from, bool thenClose);
     void Close();
     void UnloadWhenUnused();

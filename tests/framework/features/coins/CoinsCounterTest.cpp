@@ -86,6 +86,19 @@ TEST(CoinsCounter, AFlightThatIsCutPaysTheRestAtOnceAndOnce) {
     }
 }
 
+TEST(CoinsCounter, CoinsOfAKilledAppLandAtTheNextStartAndOnce) {
+    const support::TemporaryFolder storage, killed;
+    {
+        CoinsApp app({.manufacturer = "android", .storage = storage.path});
+        app.counter->flyTooMuchCoins(app.scope, 25, FROM);
+        app.counter->flyCoins(app.scope, 12, FROM, nullptr, {.increaseCounter = false});
+        app.run(1.25);
+        EXPECT_EQ(app.stored(), 46u);
+        std::filesystem::copy(storage.path, killed.path, std::filesystem::copy_options::recursive);
+    }
+    for (int start = 0; start < 2; ++start) EXPECT_EQ(CoinsApp({.storage = killed.path}).stored(), 65u);
+}
+
 TEST(CoinsCounter, CoinsArePaidWhateverBecameOfCallerClockAndCounter) {
     CoinsApp app;
     app.counter->flyCoins(app.scope, 3, FROM, app.count());
