@@ -94,11 +94,11 @@ TEST(ItemsShop, OnIosItAsksTheSumFirstAndTheCallerHearsAlsoOfAFailedOne) {
     EXPECT_EQ(app.calls, 2);
 }
 
-TEST(ItemsShop, WithoutVideosItsShelvesHoldNoItems) {
+TEST(ItemsShop, AwayFromPhonesAnItemPaysAtOnce) {
     Shop app({.device = {.manufacturer = "linux"}});
-    app.show();
-    EXPECT_TRUE(app.shows("stall"));
-    EXPECT_FALSE(app.shown("rewarded_video_coins_20"));
+    app.play({"tap coins_counter", "seconds 1", "tap rewarded_video_coins_20", "seconds 3"});
+    EXPECT_EQ(app.coins(), 120u);
+    EXPECT_FALSE(app.shows("stall"));
 }
 
 TEST(ItemsShop, ATabThatPaysNothingIsLoggedAndClosesIt) {

@@ -84,7 +84,7 @@ void ItemsShop::BuildList(Tab& tab) {
     tab.list->setLayout(ITEM_GAP);
 
     for (const Item& item : tab.items) {
-        if (item.name.starts_with("rewarded_video_") && !Info().isVideosEnabled()) continue;
+        if (Info().isMobileDevice() && !Info().isVideosEnabled()) break;  // nothing could be paid for
         const TexturePtr picture = GetTexture(buttonTexturePrefix_ + item.name);
         if (!picture) throw Error("The shop has no picture for " + item.name);
         const auto button = std::make_shared<Container>();

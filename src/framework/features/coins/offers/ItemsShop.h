@@ -14,7 +14,8 @@ class Scroller;
 namespace game {
 
 /// Coins and spins for videos: a tab for each of `item_types`, with a list of its `iap_items`, which pay
-/// their `values`. A reward closes it. Without videos the lists are empty.
+/// their `values`. A reward closes it. Away from phones an item needs no video; on one without them the lists
+/// are empty.
 class ItemsShop : public OfferPopup {
 public:
     explicit ItemsShop(const Xml& xml);
