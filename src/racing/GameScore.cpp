@@ -40,9 +40,13 @@ Value::List& GameScore::UnlockedCarsIndexes() const {
 }
 
 Value::List& GameScore::OpenOnes(std::string_view key, const Value::List& atFirst) const {
-    const Value stored = store_.get(key);
-    if (!stored.isList() || stored.size() == 0) Write(key, atFirst);
-    return store_.get(key).asList();
+    if (!store_.get(key).isList()) store_.set(key, Value::list());
+    Value::List& open = store_.get(key).asList();
+    const std::size_t before = open.size();
+    for (const Value& free : atFirst)
+        if (!Holds(open, static_cast<unsigned>(free.toWhole()))) open.push_back(free);
+    if (open.size() > before) store_.flush();
+    return open;
 }
 
 Value GameScore::LevelScoreDictionary() const {

@@ -5,7 +5,8 @@
 namespace game {
 
 /// What both races keep between runs, in the store "GameScore". Setters write at once; a change
-/// of a live list or of the level map waits for FlushSharedObject. What is damaged begins anew.
+/// of a live list or of the level map waits for FlushSharedObject. What is damaged begins anew, and the free
+/// ones are always open.
 class GameScore {
 public:
     static GameScore Instance() { return {}; }  // all mean the same store

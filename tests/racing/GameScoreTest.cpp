@@ -21,6 +21,9 @@ TEST(GameScore, WhatIsDamagedBeginsAnew) {
     }
     score.UnlockVecicle(4, 0);
     EXPECT_EQ(store.get("unlockedVehiclesIndexes"), (Value::List{0, 4}));
+
+    store.set("unlockedVehiclesIndexes", Value::List{2});
+    EXPECT_EQ(score.UnlockedVeciclesIndexes(), (Value::List{2, 0})) << "the first one is free";
 }
 
 }  // namespace
