@@ -133,7 +133,6 @@ void Insects::LieDead(Clip& injured) {
     const ImagePtr dead = supplies_.MakeImage("dead_fly", FLY_SIZE);
     Replace(injured, dead);
     supplies_.show.call(life_, DEAD_SECONDS, [dead] { dead->dispose(); });
-    flyLanded.tell();
 }
 
 // The level's end

@@ -15,8 +15,8 @@ public:
     // A tool first takes its flies, so that no other is paid for them, and kills them a moment later.
     ClipPtr TakeFlyInSight();  // or none
     std::vector<ClipPtr> TakeAllFlies();
+    bool HasFlies() const { return !untaken_.empty(); }
     void Kill(const std::vector<ClipPtr>& flies);
-    Notice<> flyLanded;
 
     void FlyOutOfScreen(double seconds);
 

@@ -23,35 +23,37 @@ constexpr double TOOL_SECONDS = 1;
 Tools::Tools(const Supplies& supplies, Container& panel, Container& air, Insects& insects,
              CoinsCounter& counter, unsigned poisonPrice)
     : supplies_(supplies), air_(air), insects_(insects), counter_(counter), poisonPrice_(poisonPrice) {
+    panel.addChild(shelf_);
     const double middle = StageHeight() / 2, s = DesignScale();
-    poison_ = AddButton(panel, "x_poison", middle + GAP * s, poisonPrice_, &Tools::OnPoisonClick);
-    smasher_ = AddButton(panel, "smasher_x", middle - BUTTON * s, SMASHER_PRICE, &Tools::OnSmasherClick);
-    insects_.flyLanded.listen(life_, [this] { isSpraying_ = false; });
+    poison_ = AddButton("x_poison", middle + GAP * s, poisonPrice_, &Tools::OnPoisonClick);
+    smasher_ = AddButton("smasher_x", middle - BUTTON * s, SMASHER_PRICE, &Tools::OnSmasherClick);
     Enable();
 }
 
 void Tools::Enable() {
     isEnabled_ = true;
-    isSpraying_ = false;
     const unsigned balance = counter_.Value();
     smasher_->setTexture(supplies_.sheet.texture(balance >= SMASHER_PRICE ? "smasher_x" : "x_smasher_off"));
     poison_->setTexture(supplies_.sheet.texture(balance >= poisonPrice_ ? "x_poison" : "x_poison_off"));
 }
 
-ImagePtr Tools::AddButton(Container& panel, const char* name, double y, unsigned price,
-                          void (Tools::*use)()) {
+ImagePtr Tools::AddButton(const char* name, double y, unsigned price, void (Tools::*use)()) {
     const ImagePtr button = Sized(supplies_.sheet.MakeImage(name), BUTTON, BUTTON);
     button->setPlace(StageWidth() - MARGIN_RIGHT * DesignScale(), y);
-    panel.addChild(button);
-    OnTap(life_, button, [this, price, use] {
-        if (!isEnabled_ || isSpraying_) return;
-        counter_.Value() < price ? counter_.ShowMoreCoinsDialog() : (this->*use)();
-    });
+    shelf_->addChild(button);
+    OnTap(life_, button, [this, price, use] { Use(price, use); });
 
     const ImagePtr label = supplies_.MakeImage("w_" + std::to_string(price), PRICE_SIZE);
     label->setPlace(button->bounds().centre().x - label->width() / 2, y + PRICE_TOP * button->height());
-    panel.addChild(label);
+    shelf_->addChild(label);
     return button;
+}
+
+void Tools::Use(unsigned price, void (Tools::*use)()) {
+    if (!isEnabled_ || !insects_.HasFlies()) return;
+    if (counter_.Value() < price) return counter_.ShowMoreCoinsDialog();
+    (this->*use)();
+    shelf_->setVisible(insects_.HasFlies());
 }
 
 void Tools::OnSmasherClick() {
@@ -75,8 +77,6 @@ void Tools::OnSmasherClick() {
 
 void Tools::OnPoisonClick() {
     const std::vector<ClipPtr> flies = insects_.TakeAllFlies();
-    if (flies.empty()) return;
-    isSpraying_ = true;
     counter_.Spend(poisonPrice_);
     supplies_.explosion.Play();
 

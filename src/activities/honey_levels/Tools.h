@@ -6,7 +6,7 @@
 namespace game::honey_levels {
 
 /// The two buttons at the right edge: the smasher kills one fly, the poison all. Each costs coins, but only
-/// when it finds a fly.
+/// when it finds a fly, and both are gone with the last one.
 class Tools {
 public:
     Tools(const Supplies& supplies, Container& panel, Container& air, Insects& insects, CoinsCounter& counter,
@@ -16,7 +16,8 @@ public:
     void Enable();  // only now do the buttons show what the balance covers
 
 private:
-    ImagePtr AddButton(Container& panel, const char* name, double y, unsigned price, void (Tools::*use)());
+    ImagePtr AddButton(const char* name, double y, unsigned price, void (Tools::*use)());
+    void Use(unsigned price, void (Tools::*use)());
     void OnSmasherClick();
     void OnPoisonClick();
 
@@ -25,9 +26,9 @@ private:
     Insects& insects_;
     CoinsCounter& counter_;
     const unsigned poisonPrice_;
+    const ContainerPtr shelf_ = std::make_shared<Container>();
     ImagePtr smasher_, poison_, smasherTool_;
     bool isEnabled_ = true;
-    bool isSpraying_ = false;  // until the first fly lies on the ground
     Scope life_{nullptr}, smashing_{&life_};
 };
 

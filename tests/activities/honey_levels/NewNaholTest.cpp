@@ -25,6 +25,7 @@ public:
         player.rounds(2);
         return shown("bee_f_")->x() == before;
     }
+    bool isOnSale(const char* name) const { return shown(name) && shown(name)->parent()->visible(); }
     void tap(const char* name) { player.waitFor(name), player.seconds(0.6), player.tap(name); }
 
     /// Insects and drops of that name.
@@ -245,16 +246,23 @@ TEST(HoneyLevels, ToolsCostCoinsOnlyWhenTheyFindAFly) {
     child.play({"tap smasher_x"});
     EXPECT_EQ(Balance(), before) << "no fly is in sight yet";
 
-    child.play({"seconds 5", "tap smasher_x", "tap x_poison", "tap x_poison", "tap smasher_x"});
-    EXPECT_EQ(Balance(), before - 10 - 15);
-    child.play({"tap back_btn", "wait dead_fly 5", "tap cancel", "seconds 4", "tap x_poison"});
-    EXPECT_TRUE(child.all("fly_").empty() && child.all("dfly_").empty() && child.all("dead_fly").empty());
-    EXPECT_EQ(Balance(), before - 10 - 15);
-
     CoinsCounterState::Instance()->Update(9);
     child.play({"tap smasher_x"});
     EXPECT_TRUE(child.isHeld()) << "more coins are offered";
     EXPECT_EQ(Balance(), 9u);
+    child.tap("exit");
+    child.play({"seconds 3"});
+    CoinsCounterState::Instance()->Update(before);
+
+    child.play({"seconds 5", "tap smasher_x"});
+    EXPECT_EQ(Balance(), before - 10);
+    EXPECT_TRUE(child.isOnSale("smasher_x") && child.isOnSale("x_poison"));
+    child.play({"tap x_poison"});
+    EXPECT_EQ(Balance(), before - 10 - 15);
+    EXPECT_FALSE(child.isOnSale("smasher_x") || child.isOnSale("x_poison") || child.isOnSale("w_10"));
+    child.play({"tap back_btn", "wait dead_fly 5", "tap cancel", "seconds 4"});
+    EXPECT_TRUE(child.all("fly_").empty() && child.all("dfly_").empty() && child.all("dead_fly").empty());
+    EXPECT_FALSE(child.isOnSale("smasher_x"));
 }
 
 TEST(HoneyLevels, AKillUnderWayDoesNotKeepTheLevelFromEnding) {
