@@ -109,6 +109,10 @@ void Board::PointAt(const Spot& spot) {
     hintManager_->Click(1);
 }
 
+void Board::DefuseBombs() {
+    for (Spot& spot : spots_) spot.costsLife = false;
+}
+
 void Board::ShowHand(bool shown) {
     if (hintManager_) shown ? hintManager_->Resume() : hintManager_->Pause();
 }
@@ -157,6 +161,7 @@ void Board::HandleClickedAnimal(Spot& spot) {
     const Rect place = spot.animal->place();
     shared_.effects.AnimateHammer({place.centre().x, place.y});
     shared_.juggler.call(spot.stay.anew(), BLOW_DELAY, [this, hit = &spot] { animalDied(*hit); });
+    spot.costsLife = spot.animal->kind().role == Kind::bomb;
     if (spot.animal->kind().role == Kind::friendly) handlers_.lifeLost();
 }
 
@@ -169,7 +174,9 @@ void Board::animalDied(Spot& spot) {
     spot.animal->Kick(juggler, spot.stay);
     if (kind.role != Kind::mole) shared_.effects.Flash(RED, RED_STRENGTH, RED_SECONDS);
     juggler.tween(spot.stay, clip, DUCK_SECONDS, easeIn).y(clip.y() + DUCK * clip.height());
-    if (kind.role == Kind::bomb) juggler.call(spot.stay, clip.totalTime() / 2, handlers_.lifeLost);
+    juggler.call(spot.stay, clip.totalTime() / 2, [this, hit = &spot] {
+        if (hit->costsLife) handlers_.lifeLost();
+    });
     juggler.call(spot.stay, clip.totalTime(), [this, hit = &spot] { CheckExtraCoin(*hit); });
     shared_.effects.ShowHitScore(kind.score, spot.animal->place());
     handlers_.scored(kind.score);

@@ -56,6 +56,7 @@ public:
     void LandStar() const { starFlight_.finish(); }  // one that was tapped and is still on its way
 
     void OnTouch(Point point);
+    void DefuseBombs();  // those that were hit already cost nothing any more
     void ShowHand(bool shown);
 
     /// All characters freeze for that long. Then they are gone, and moles have left their coins.
@@ -70,8 +71,9 @@ private:
         Holds holds = Holds::nothing;
         std::unique_ptr<AnimalCharacter> animal;
         bool isHit = false, isCounted = false;
-        DisplayPtr pickUp;    // the coin or the clock
-        Scope stay{nullptr};  // of what stands in it
+        bool costsLife = false;  // later: of a bomb that was hit
+        DisplayPtr pickUp;       // the coin or the clock
+        Scope stay{nullptr};     // of what stands in it
     };
 
     Tween Raise(Spot& spot, const Kind& kind, double seconds);

@@ -38,6 +38,7 @@ void EndDialogs::ShowSuccess(const Result& result, int stars, bool hasNext) {
             if (const auto star = std::dynamic_pointer_cast<Image>(slot))
                 star->setTexture(supplies_.main.texture("score_star_full"));
         }
+        CentreLoneExit(layout, "next");
         effects_.AnimateSuccess(layout.GetObjectAtPosition("goodjob"), CHEER_SECONDS);
     };
     FeedbackDialog::Showing showing{.onLoadComplete = celebrate};

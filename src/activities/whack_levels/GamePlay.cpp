@@ -108,7 +108,7 @@ void GamePlay::AddObjectToHole() {
     const std::optional<int> hole = board_->GetFreeHole();
     const double timeLeft = bar_->timeLeft();
     if (hole && AnimalHunterInfo::IsFirstPlay()) {
-        thorHammer_.Enable(false);
+        thorHammer_.Allow(false);
         return board_->AddToturialAnimal(*hole);
     }
     if (hole && timeLeft < 0.5 && timePowerup_.IsUsable()) {
@@ -168,15 +168,16 @@ void GamePlay::UpdateTask(const Kind& kind) {
 
 void GamePlay::RemoveLife() {
     sounds_.lostHeart.Play();
-    if (!bar_->lifes.RemoveLife()) Fail(true);
+    if (bar_->lifes.RemoveLife()) return;
+    board_->DefuseBombs();
+    Fail(true);
 }
 
 void GamePlay::CollectCoin(int value, bool endsToturial) {
     shell_.coinsCounter->Increase(value);
     coinsCollected_ += value;
-    thorHammer_.EnableIfAffordable();
     if (!endsToturial) return;
-    thorHammer_.Enable(true);
+    thorHammer_.Allow(true);
     AnimalHunterInfo::SetIsFirstPlay();
     sounds_.toturialSuccess.Play();
     StartCountdown();

@@ -32,6 +32,8 @@ ThorHammer::ThorHammer(const Supplies& supplies, Effects& effects, Clock& juggle
     const double margin = button_->width() / 7;
     button_->setPlace(StageWidth() - button_->width() - margin, StageHeight() - button_->height() - margin);
     OnTap(life_, button_, std::move(onTap));
+    // Coins come from moles, videos and the shop, and some of them land late.
+    button_->frame.listen(life_, [this] { ShowWhetherToBeHad(); });
 }
 
 void ThorHammer::HideThorHammer() {
@@ -39,23 +41,23 @@ void ThorHammer::HideThorHammer() {
     button_->removeFromParent();
 }
 
-void ThorHammer::Enable(bool enabled) {
-    isEnabled_ = enabled;
-    button_->setFilter(enabled ? nullptr : Filter::tint(GREY, GREY_STRENGTH));
+bool ThorHammer::IsToBeHad() const {
+    return isAllowed_ && !IsThundering() && (available_ > 0 || coinsCounter_->Value() >= THOR_HAMMER_PRICE);
 }
 
-void ThorHammer::EnableIfAffordable() {
-    if (coinsCounter_->Value() >= THOR_HAMMER_PRICE) Enable(true);
+void ThorHammer::ShowWhetherToBeHad() {
+    if (isGrey_ != IsToBeHad()) return;
+    isGrey_ = !isGrey_;
+    button_->setFilter(isGrey_ ? Filter::tint(GREY, GREY_STRENGTH) : nullptr);
 }
 
 bool ThorHammer::Strike() {
-    if (!isEnabled_ || (available_ == 0 && coinsCounter_->Value() < THOR_HAMMER_PRICE)) return false;
+    if (!IsToBeHad()) return false;
     if (available_ > 0)
         --available_;
     else
         coinsCounter_->Spend(THOR_HAMMER_PRICE);
     price_->setVisible(available_ == 0);
-    Enable(false);
     sound_.Play();
     effects_.Flash(Board::THUNDER_BLUE, BLUE_STRENGTH, thunderSeconds());
     effects_.layer()->addChild(thunder_);
@@ -69,7 +71,6 @@ bool ThorHammer::Strike() {
 void ThorHammer::EndThunder() {
     thundering_.end();
     thunder_->removeFromParent();
-    EnableIfAffordable();
 }
 
 }  // namespace game::whack_levels

@@ -5,7 +5,8 @@
 
 namespace game::whack_levels {
 
-/// The button that calls down the thunder: once in a play for nothing, then for coins.
+/// The button that calls down the thunder: once in a play for nothing, then for coins. It is grey while it is
+/// not to be had.
 class ThorHammer {
 public:
     static constexpr unsigned THOR_HAMMER_PRICE = 15;
@@ -16,14 +17,15 @@ public:
 
     void AddThorHammer(Container& layer) const { layer.addChild(button_); }
     void HideThorHammer();  // a thunder ends with it
-    void Enable(bool enabled);
-    void EnableIfAffordable();
+    void Allow(bool allowed) { isAllowed_ = allowed; }
 
     bool Strike();  // pays and thunders; false: it is not to be had now
     double thunderSeconds() const { return thunder_->totalTime(); }
     bool IsThundering() const { return thundering_.busy(); }
 
 private:
+    bool IsToBeHad() const;
+    void ShowWhetherToBeHad();
     void EndThunder();
 
     const NeededSound sound_;
@@ -34,7 +36,7 @@ private:
     const ImagePtr price_;  // on it, once it isn't free any more
     const ClipPtr thunder_;
     int available_ = DEFAULT_THOR_HAMMER_NUM;
-    bool isEnabled_ = true;
+    bool isAllowed_ = true, isGrey_ = false;
     Scope life_{nullptr}, thundering_{&life_};
 };
 

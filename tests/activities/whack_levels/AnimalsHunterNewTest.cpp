@@ -153,6 +153,25 @@ TEST(WhackLevels, FriendsAndBombsCostHeartsAndAVideoGivesOneBack) {
     EXPECT_EQ(std::static_pointer_cast<Container>(child.shown("hearts"))->childCount(), 3);
 }
 
+TEST(WhackLevels, AHeartBoughtIsNotLostToABombThatWasHitBefore) {
+    Child child(5, 90, {.manufacturer = "android"});
+    child.startLevel();
+    for (const int left : {2, 1}) {
+        child.bop("explosion_");
+        EXPECT_EQ(child.lives(), left);
+    }
+    const auto isUp = [&child](const char* name) { return child.shown(name) && child.shown(name)->y() < 20; };
+    ASSERT_TRUE(child.waitFor([&] { return isUp("explosion_") && isUp("friend_2"); }, 60));
+    child.touch(child.shown("explosion_"));
+    child.touch(child.shown("friend_2"));
+    EXPECT_EQ(child.lives(), 0);
+    child.tap("add_life");
+    child.watchVideo();
+    ASSERT_TRUE(child.waitFor([&] { return child.lives() == 1; }));
+    child.pass(1);
+    EXPECT_EQ(child.lives(), 1);
+}
+
 TEST(WhackLevels, TwoClocksAPlayAndThenTheTimeRunsOut) {
     Child child(5, 8, {.manufacturer = "android"});
     child.startLevel();
@@ -204,6 +223,11 @@ TEST(WhackLevels, TheThunderIsFreeOnceAndCountsAMoleThatWasJustHitOnce) {
     EXPECT_TRUE(button->parent()->filter());
     EXPECT_EQ(child.lives(), 3);
     EXPECT_EQ(child.gamePlay().score(), 10);
+
+    child.play({"tap coins_counter", "seconds 1", "tap rewarded_video_coins_20", "seconds 4"});
+    EXPECT_FALSE(button->parent()->filter()) << "the child can pay it again";
+    child.touch(button);
+    EXPECT_EQ(Coins(), 5u);
 }
 
 TEST(WhackLevels, NothingGoesOnBehindTheExitQuestion) {
@@ -245,6 +269,7 @@ TEST(WhackLevels, AFinishedTaskCannotBeLostAndTheLastLevelHasNoNext) {
     child.pass(2);
     EXPECT_TRUE(child.shown("goodjob"));
     EXPECT_FALSE(child.offers("replay") || child.offers("next"));
+    EXPECT_EQ(child.shown("exit")->boundsIn(child.loop.stage()).centre().x, 384);
 }
 
 TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
