@@ -126,6 +126,8 @@ void LevelPlay::FlyToBucket(const FishPtr& fish) {
 }
 
 void LevelPlay::FlyToStars(const FishPtr& star) {
+    starsCaught_ = std::min(starsCaught_ + 1, StarsInfo::STARS);
+    NewFisherInfo::SaveRank(setup_.level, starsCaught_);  // the child may leave before it has landed
     Container& holder = *star->dbs;
     const Point middle = stars_->bounds().centre();
     clock_.tween(life_, holder, STAR_FLIGHT_SECONDS)
@@ -135,7 +137,6 @@ void LevelPlay::FlyToStars(const FishPtr& star) {
         .then([this, star] {
             star->dbs->dispose();
             stars_->AddStar(clock_);
-            NewFisherInfo::SaveRank(setup_.level, stars_->full());
             if (stars_->full() == StarsInfo::STARS) setup_.onAllStars();
         });
 }

@@ -46,7 +46,7 @@ private:
     RisingNumber flyer_;
 
     bool fishIsEnabled_ = true;
-    int totalCoinsPerLevel_ = 0;
+    int totalCoinsPerLevel_ = 0, starsCaught_ = 0;
     Scope life_{nullptr};
 };
 

@@ -88,8 +88,8 @@ TEST(FishingLevel, BadFishCostPointsTreasuresPayCoinsAndStarsAreStoredAtOnce) {
     cove.Land(19);
     for (int stars = 1; stars <= 4; ++stars) {
         cove.Land(27);
-        cove.player.seconds(1.1);
         EXPECT_EQ(NewFisherInfo::GetRank(1), std::min(stars, 3));
+        cove.player.seconds(1.1);
     }
     EXPECT_EQ(Coins(), before + 2);
     EXPECT_EQ(DigitsOf(cove, "score"), "000");
