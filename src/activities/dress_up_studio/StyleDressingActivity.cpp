@@ -183,10 +183,7 @@ void StyleDressingActivity::MoveNext() {
 }
 
 void StyleDressingActivity::onDoneClicked(Container& picture) {
-    encodePng(saving_, PhotoOf(picture), [this, file = gallery_->saved().FilenameToSave()](const Bytes& png) {
-        gallery_->saved().Save(file, png);
-        UpdateGalleryButtonVisibility();
-    });
+    gallery_->saved().Save(PhotoOf(picture), [this] { UpdateGalleryButtonVisibility(); });
     now_.photo->MoveToGallery(*now_.galleryButton);
     bubbles_.emplace(juggler(), run(), kit_.buttons.atlas(), BUBBLES, now_.top.counter,
                      [this] { FinishLevel(); });

@@ -71,7 +71,6 @@ private:
     std::optional<BlowBubbles> bubbles_;
     EndPopup popup_;
     Scope page_{&run()};
-    Scope saving_{nullptr};  // a photo is written also when the visit has ended
 };
 
 }  // namespace game::dress_up_studio

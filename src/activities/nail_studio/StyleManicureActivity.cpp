@@ -156,9 +156,7 @@ void StyleManicureActivity::SavePhoto() {
     RenderTexture photo(side, side);
     photo.clear(0xffffffff);
     photo.draw(layer(), {.tx = -std::round(square.x), .ty = -std::round(square.y)});
-    encodePng(saving_, photo.picture(), [this, file = gallery_->saved().FilenameToSave()](const Bytes& png) {
-        gallery_->saved().Save(file, png);
-    });
+    gallery_->saved().Save(photo.picture());
 }
 
 void StyleManicureActivity::ShowResult() {

@@ -63,7 +63,6 @@ private:
     std::optional<BlowBubbles> bubbles_;
     EndPopup popup_;
     Scope choosing_{&run()};  // a background that is on its way
-    Scope saving_{nullptr};   // a photo is written also when the visit has ended
 };
 
 }  // namespace game::nail_studio

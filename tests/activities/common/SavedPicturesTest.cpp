@@ -43,6 +43,26 @@ TEST(SavedPictures, TheNextOneTakesTheSmallestFreeNumberOrTheOldestOnesPlace) {
     }
 }
 
+TEST(SavedPictures, APhotoIsWrittenBetweenRoundsOrAsTheAppLeaves) {
+    for (const bool leaves : {false, true}) {
+        Album album({});
+        int told = 0;
+        album.saved.Save(std::make_shared<Bitmap>(700, 700, 0xff0000ff), [&told] { ++told; });
+        album.run(1.0 / 60);
+        ASSERT_EQ(album.saved.PhotosNumber(), 0u) << "it is still being encoded";
+        if (leaves) {
+            album.loop.leave();
+            EXPECT_EQ(album.saved.PhotosNumber(), 1u);
+            album.loop.comeBack();
+        }
+        album.run(1);
+        album.saved.Delete("0");
+        album.loop.leave();
+        EXPECT_EQ(told, 1);
+        EXPECT_EQ(album.saved.PhotosNumber(), 0u);
+    }
+}
+
 TEST(SavedPictures, ADamagedFileShiftsNoNameAndADeletedOneFreesItsOwn) {
     Album album({"0.png", "1.png"});
     album.saved.Save("2", {1, 2, 3});

@@ -18,7 +18,7 @@ namespace game {
 ///     needs().Other(*gallery_);                            // in the constructor
 ///     gallery_->InitGrid(sheet_, frames_, back, paper);    // in Run
 ///     gallery_->Open(layer(), paper);                      // at the studio's gallery button
-///     gallery_->saved().Save(gallery_->saved().FilenameToSave(), photo->png());
+///     gallery_->saved().Save(photo);
 class GalleryGrid : public Container {
 public:
     GalleryGrid(const std::string& galleryName, const Xml& gridXml, unsigned maxFiles = 6);

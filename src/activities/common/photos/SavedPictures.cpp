@@ -47,6 +47,16 @@ std::string SavedPictures::FilenameToSave() const {
     }
 }
 
+void SavedPictures::Save(const BitmapPtr& photo, std::function<void()> onSaved) {
+    const auto save = [this, name = FilenameToSave(), onSaved = std::move(onSaved)](const Bytes& png) {
+        encoding_.end();
+        Save(name, png);
+        if (onSaved) onSaved();
+    };
+    encodePng(encoding_, photo, save);
+    Loop::current().left.listen(encoding_, [photo, save] { save(photo->png()); });
+}
+
 void SavedPictures::Save(const std::string& name, const Bytes& png) {
     if (Utils::SaveFile(folder_ + "/" + name, png, 0, png.size(), ".png", Folder::storage)) {
         std::erase_if(pictures_, [&](const Picture& old) { return old.name == name && !old.bitmap; });

@@ -29,6 +29,9 @@ public:
     /// The smallest free number, or the oldest picture's name when there is no room. A damaged file takes
     /// none. It changes with `Load` and `Delete` only: a visit saves one picture.
     std::string FilenameToSave() const;
+    /// A visit's photo, as the next file. It is encoded between rounds, also when the visit has ended, and at
+    /// once when the app leaves the front.
+    void Save(const BitmapPtr& photo, std::function<void()> onSaved = nullptr);
     /// Loaded or not. What the disk doesn't take is tried again at the next `Load`.
     void Save(const std::string& name, const Bytes& png);
     void Delete(const std::string& name);
@@ -41,6 +44,7 @@ private:
     const unsigned maxFiles_;
     std::vector<Picture> pictures_;
     std::map<std::string, Bytes> unsaved_;
+    Scope encoding_{nullptr};
 };
 
 }  // namespace game
