@@ -3,6 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/Corners.h"
 #include "framework/features/info/GameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 
@@ -23,11 +24,7 @@ Point WayIntoReach(const Rect& start) {
 }
 
 void KeepInReach(DisplayObject& thing) {
-    const Container& parent = *thing.parent();
-    const Point way = WayIntoReach(thing.boundsIn(GameInfo::gloablGameInfo().stage()));
-    const Point now = parent.toGlobal({thing.x(), thing.y()});
-    const Point place = parent.toOwn({now.x + way.x, now.y + way.y});
-    thing.setPlace(place.x, place.y);
+    Utils::MoveOnStage(thing, WayIntoReach(thing.boundsIn(GameInfo::gloablGameInfo().stage())));
 }
 
 }  // namespace game

@@ -35,6 +35,14 @@ void MovePivot(DisplayObject& object, Point pivot) {
     object.setPlace(place.x, place.y);
 }
 
+void MoveOnStage(DisplayObject& object, Point way) {
+    if (const Container* parent = object.parent()) {
+        const Point from = parent->toOwn({0, 0}), to = parent->toOwn(way);
+        way = {to.x - from.x, to.y - from.y};
+    }
+    object.setPlace(object.x() + way.x, object.y() + way.y);
+}
+
 void AlignPivots(DisplayObject& object, std::string_view horizontalAlign, std::string_view verticalAlign) {
     const Rect own = object.ownBounds();
     MovePivot(object,

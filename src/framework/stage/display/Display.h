@@ -10,6 +10,8 @@ double deg2rad(double degrees);
 
 // Another pivot, and the object stays where it is on the screen.
 void MovePivot(DisplayObject& object, Point pivot);
+/// By so many pixels of the stage, whatever scale its parent has.
+void MoveOnStage(DisplayObject& object, Point way);
 /// "left", "center", "right"; "top", "center", "bottom" of the object's own bounds.
 void AlignPivots(DisplayObject& object, std::string_view horizontalAlign = "center",
                  std::string_view verticalAlign = "center");

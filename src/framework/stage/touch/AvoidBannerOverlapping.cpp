@@ -1,6 +1,7 @@
 #include "framework/stage/touch/AvoidBannerOverlapping.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/stage/display/Display.h"
 
 namespace game {
 
@@ -9,10 +10,8 @@ void AvoidBannerOverlapping(DisplayObject& object, const Touch& touch) {
     const double banner = info.currentBannerHeight();
     if (banner == 0 || !object.parent()) return;
     const double limit = info.stage().stageHeight() - banner;
-    const Rect bounds = object.boundsIn(info.stage());
-    if (bounds.bottom() <= limit && touch.global.y <= limit) return;
-    const Point top = object.parent()->toOwn({0, limit - bounds.height + object.pivotY() * object.scaleY()});
-    object.setY(top.y - object.ownBounds().y - 1);
+    const double bottom = object.boundsIn(info.stage()).bottom();
+    if (bottom > limit || touch.global.y > limit) Utils::MoveOnStage(object, {0, limit - 1 - bottom});
 }
 
 }  // namespace game

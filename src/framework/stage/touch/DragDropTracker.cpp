@@ -1,14 +1,12 @@
 #include "framework/stage/touch/DragDropTracker.h"
 
+#include "framework/stage/display/Display.h"
 #include "framework/stage/touch/AvoidBannerOverlapping.h"
 
 namespace game {
 
 void MoveWithTouch(DisplayObject& object, const Touch& touch) {
-    const Container* parent = object.parent();
-    const Point now = parent ? touch.in(*parent) : touch.global;
-    const Point before = parent ? touch.previousIn(*parent) : touch.previous;
-    object.setPlace(object.x() + now.x - before.x, object.y() + now.y - before.y);
+    Utils::MoveOnStage(object, {touch.global.x - touch.previous.x, touch.global.y - touch.previous.y});
 }
 
 DragDropTracker::DragDropTracker(Handler onStartDrag, Handler onStopDrag, Handler onObjMove)

@@ -204,6 +204,23 @@ TEST(Drags, StayAboveABanner) {
         EXPECT_EQ(object->y(), mayOverlap ? 1200 : 1280 - 100 - 100 - 1);
         app.loop.lift(), app.loop.round();
     }
+
+    // A bundle whose things lie far from its origin, enlarged as it is taken, in a room of another scale.
+    const auto room = std::make_shared<Container>(), bundle = std::make_shared<Container>();
+    object->setPlace(300, 900);
+    bundle->addChild(object);
+    bundle->setScale(1.05);
+    room->addChild(bundle);
+    room->setScale(1.1);
+    app.loop.stage().addChild(room);
+    const auto bottom = [&] { return bundle->boundsIn(app.loop.stage()).bottom(); };
+    drag.BannerOverlappingEnabled = false;
+    drag.StartTracking(bundle);
+    app.loop.press(400, 1100), app.loop.round();
+    app.loop.move(400, 1250), app.loop.round();
+    EXPECT_DOUBLE_EQ(bottom(), 1280 - 100 - 1);
+    app.loop.move(400, 1150), app.loop.round();  // and it follows the finger up
+    EXPECT_DOUBLE_EQ(bottom(), 1280 - 100 - 1 - 100);
 }
 
 TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
