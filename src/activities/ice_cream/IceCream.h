@@ -20,6 +20,10 @@ public:
     void Bite();
     bool isEaten() const { return left_ == 0; }
 
+protected:
+    /// The gaps between its pieces, too: the finger that says "eat" points at its middle.
+    DisplayObject* hitInside(Point own) override { return DisplayObject::hitInside(own); }
+
 private:
     void Squash(const ClipPtr& clip);
 

@@ -57,7 +57,7 @@ TEST(IceCream, ItsGiftIsOnItsBoardAfterARestart) {
     });
 }
 
-TEST(IceCream, AllNineOrdersCanBeBuiltAndCoverNoItem) {
+TEST(IceCream, AllNineOrdersCanBeBuiltCoverNoItemAndAreEatenWhereTheFingerPoints) {
     EvenRun app("ice_cream");
     for (unsigned order = 0; order < ORDERS; ++order) {
         Build(app, order);
@@ -66,6 +66,9 @@ TEST(IceCream, AllNineOrdersCanBeBuiltAndCoverNoItem) {
         for (const char* nearest : {"flavor_1", "flavor_4", "icon_biscuit_4", "icon_biscuit_2"})
             EXPECT_FALSE(app.shown("served")->bounds().overlaps(app.shown(nearest)->bounds())) << order;
         EXPECT_GE(app.shown("served")->bounds().x, 0) << order;
+        const DisplayPtr finger = app.player.waitFor("finger");
+        app.player.tap(Point{finger->x(), finger->y()});
+        EXPECT_FALSE(app.shown("finger")) << order;
         app.replay();
     }
 }
