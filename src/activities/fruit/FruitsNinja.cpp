@@ -106,6 +106,7 @@ void FruitsNinja::StageTouched(const TouchEvent& event) {
 }
 
 void FruitsNinja::Swipe(const Touch& touch) {
+    if (jugglerPaused()) return;  // that finger answers a question
     for (Fruit& fruit : fruits_) {
         if (fruit.picture && fruit.cut.Step(touch, fruit.picture->bounds())) PlayFruitMovie(fruit);
     }

@@ -183,7 +183,8 @@ void NelboNahol::GameCompleted(bool isSuccess) {
     now_.finalSound = sound;
     ReportCompletionStatus(isSuccess);
     if (sound)
-        sound->ended.listen(pending_, [this] { HonneyActivityIsDone(); });
+        sound->ended.listen(pending_,
+                            [this] { juggler().call(pending_, 0, [this] { HonneyActivityIsDone(); }); });
     else
         juggler().call(run(), SILENT_END_SECONDS, [this] { HonneyActivityIsDone(); });
 }

@@ -128,7 +128,7 @@ void NumblazeBounsActivity::MoveToCorner(DisplayObject& target) {
     juggler()
         .tween(show_, target, TO_CORNER_SECONDS)
         .scale(shrink * target.scale())
-        .x(back_ ? StageWidth() - half.x : half.x)
+        .x(StageWidth() - half.x)  // the way back is in the other corner
         .y(half.y)
         .then([this] {
             releases_.start(show_);

@@ -54,7 +54,7 @@ TEST(DinoEggs, AChildHatchesAllTenAndComesBackToTheCards) {
 TEST(DinoEggs, TheGuideLeadsToItAndPraisesARunButNotOneThatWasLeft) {
     RealApp app("", {.change = support::OnlyGuideTask("dino_eggs")});
     support::FollowGuide(app, "task_eggs");
-    app.play({"tap back"});
+    app.leave();
     EXPECT_FALSE(support::IsPraised(app));
 
     support::FollowGuide(app, "task_eggs");
@@ -129,13 +129,9 @@ TEST(DinoEggs, TheLastEggFulfilsTheGuidesTask) {
     EXPECT_TRUE(support::IsPraised(app));
 }
 
-TEST(DinoEggs, NeedsNeitherBackButtonNorScenery) {
-    RealApp app("dino_eggs", {.changeEntry = [](const Xml& entry) {
-                    entry.removeAttribute("back");
-                    entry.child("scenery").remove();
-                }});
+TEST(DinoEggs, NeedsNoScenery) {
+    RealApp app("dino_eggs", {.changeEntry = [](const Xml& entry) { entry.child("scenery").remove(); }});
     app.play({"wait egg_down"});
-    EXPECT_FALSE(app.shown("back"));
     EXPECT_FALSE(app.shown("mother"));
 }
 

@@ -125,6 +125,15 @@ TEST(Fruit, AllMayComeAtOnceAndOneSwipeSlicesThemAll) {
     EXPECT_EQ(app.over.size(), 1u);
 }
 
+TEST(Fruit, IsNotCutBehindTheExitQuestion) {
+    EvenRun app("fruits_ninja");
+    app.play({"wait fruit", "seconds 2", "tap back_button", "wait ok", "seconds 1"});
+    const Point middle = app.shown("fruit")->bounds().centre();
+    app.play(
+        {"drag " + At(middle.x - 200, middle.y, ',') + " " + At(middle.x + 200, middle.y, ',') + " 0.4"});
+    EXPECT_EQ(app.sounding("swish"), 0);
+}
+
 TEST(Fruit, AWideStageHasItsOwnBackground) {
     RealApp app("fruits_ninja",
                 {.device = {.manufacturer = "linux", .stageWidth = 1280, .stageHeight = 768}});

@@ -99,11 +99,7 @@ TEST(HoneyRun, TheBeeTurnsOutOfSightAndItsBuzzComesBackWithTheApp) {
 TEST(HoneyRun, WithoutAFailSoundALostRunEndsAfterASecond) {
     RealApp app("nelbo_nahol",
                 {.changeEntry = [](const Xml& entry) { entry.set("fail_sounds_group_id", "unknown"); }});
-    app.play({"tap back"});
-    ASSERT_TRUE(app.comesBackToGames(1));
-    EXPECT_EQ(app.events("activity_exit"), 1);
-    EXPECT_EQ(app.events("activity_completion"), 1);
-
+    app.leave();
     app.open("nelbo_nahol");
     StandUnder(app, "falling_honey_2", 0.25);
     ASSERT_EQ(app.events("nelbo_nahol_failure"), 1);

@@ -133,9 +133,8 @@ TEST(MathBonus, BallsStartAtTheShootersMiddleAndARunnerTakesTheFartherWayWithIts
     EXPECT_EQ(ranRight.size(), 2u);
 }
 
-TEST(MathBonus, WithoutShooterAndBackButtonContainersFallAndTheTargetRestsOnTheLeft) {
+TEST(MathBonus, WithoutAShooterContainersFallAndTheTargetRestsBesideTheWayBack) {
     EvenRun app(CARD, With([](const Xml& entry) {
-                    for (const char* name : {"back", "own_back_button"}) entry.removeAttribute(name);
                     for (const char* name : {"shooter", "direction"})
                         entry.child("Ammo").removeAttribute(name);
                     for (const char* name : {"shooter_child", "shooter_child_sounds", "incorrect_sound"})
@@ -143,7 +142,7 @@ TEST(MathBonus, WithoutShooterAndBackButtonContainersFallAndTheTargetRestsOnTheL
                     entry.child("Ammo").set("start_y", "100");
                 }));
     app.playUntil(5);
-    EXPECT_NEAR(app.shown("target")->bounds().x, 0, 0.01);
+    EXPECT_NEAR(app.shown("target")->bounds().right(), 768, 0.01);
     const DisplayPtr ball = AnyBall(app);
     ASSERT_TRUE(ball);
     app.playUntil(6.9);  // half of its 4 s
@@ -152,8 +151,11 @@ TEST(MathBonus, WithoutShooterAndBackButtonContainersFallAndTheTargetRestsOnTheL
     EXPECT_EQ(app.sounding("burst"), 1);
 }
 
-TEST(MathBonus, TheBackButtonWorksUnderTheResultsToo) {
-    RealApp app(CARD, {.changeEntry = [](const Xml& entry) { entry.child("Timer").set("points", "1"); }});
+TEST(MathBonus, ABackButtonOfItsOwnWorksUnderTheResultsToo) {
+    RealApp app(CARD, {.changeEntry = [](const Xml& entry) {
+                    entry.child("Timer").set("points", "1");
+                    entry.set("back", "buttons/back.png"), entry.set("own_back_button", "true");
+                }});
     app.play({"wait results", "tap back"});
     EXPECT_TRUE(app.comesBackToGames(1));
     EXPECT_EQ(app.events("activity_exit"), 1);
