@@ -45,8 +45,9 @@ void BathStep::InitSelector(const Strip& strip) {
                                      Selected(itemOf(cell));
                                  }});
     // A hand that stayed would tap on whatever lies there now. One that shows how to rub may stay.
-    strip_->onCurrentPageIndexChange = [this](unsigned) {
-        if (!isPicked_) bath_.hint.Stop();
+    strip_->onCurrentPageIndexChange = [this](unsigned page) {
+        if (isPicked_) return;
+        page == 0 ? bath_.hint.Resume() : bath_.hint.Pause();
     };
     strip_->AlignLeftOnFirstPage(strip.alignLeft && strip_->numPages() > 1);
     bath_.scene.addChild(strip_);

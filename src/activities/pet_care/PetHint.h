@@ -13,6 +13,8 @@ public:
     void Tap(const DisplayObject& target, double toTheRight = 0);  // by that part of the hand's width
     void Drag(const DisplayObject& tool, const DisplayObject& pet);
     void Stop() { hint_.Stop(); }
+    void Pause() { hint_.Pause(); }
+    void Resume() { hint_.Resume(); }  // not after a stop
 
 private:
     HintManager hint_;
