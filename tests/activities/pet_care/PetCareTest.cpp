@@ -15,7 +15,9 @@ TEST(PetCare, WithoutACoinItIsBathedDressedAndFedAndRemembersThatForThreeHours) 
         EXPECT_EQ(app.pet().movement(), "dirty_idle");
         app.bathe();
         app.play({"tap pick_glasses_2", "tap dress_hat", "tap pick_hat_3", "tap dress_buckle",
-                  "tap pick_buckle_1", "tap pick_none_buckle", "tap camera", "wait flash", "seconds 2"});
+                  "tap pick_buckle_1", "tap pick_none_buckle", "tap camera", "wait flash", "seconds 0.6"});
+        app.player.tap(app.placeOf("pick_buckle_1").centre());
+        app.play({"seconds 1.4"});
         EXPECT_EQ(app.record().hat, "none") << "bubbles are still rising";
         EXPECT_NEAR(app.placeOf("strip_of_buckle").bottom(), 2340, 1) << "the banner below it has gone";
         app.play({"wait next", "seconds .8"});
@@ -103,14 +105,16 @@ TEST(PetCare, TheBathCountsItsMovesAndOneThatIsLeftSavesNothing) {
     EXPECT_EQ(app.pet().movement(), "dirty_idle");
 }
 
-TEST(PetCare, ASwipeEndsTheHandOnTheTubsAndNotTheOneThatShowsHowToSoap) {
+TEST(PetCare, TheHandOnTheTubsWaitsForTheFirstPageAndTheOneThatShowsHowToSoapForNone) {
     PetApp app;
     app.enter("bath_button", "pet_bath");
     EXPECT_TRUE(app.shown("hint_hand"));
     app.play({"drag pick_bathtub_03 pick_bathtub_01", "seconds 1"});
     EXPECT_FALSE(app.shown("hint_hand"));
     app.play({"drag pick_bathtub_04 pick_bathtub_06", "seconds 1"});
+    EXPECT_TRUE(app.shown("hint_hand"));
     app.chooseTub();
+    EXPECT_FALSE(app.shown("hint_hand"));
     app.play({"tap go_btn", "seconds 1", "tap pick_soap_02", "drag pick_soap_04 pick_soap_01", "seconds 1"});
     EXPECT_TRUE(app.shown("hint_hand"));
 }

@@ -30,9 +30,10 @@ void Photographer::Appear(Clock& clock, Scope& scope, const ContainerPtr& parent
     clock.tween(scope, *man, STEP_SECONDS)
         .delay(2 * STEP_SECONDS)
         .y(StageHeight())
-        .started([light] { light->dispose(); })
-        .then([man, onGone = std::move(onGone)] {
+        .started([light] { light->setAlpha(0); })
+        .then([man, light, onGone = std::move(onGone)] {
             man->dispose();
+            light->dispose();
             if (onGone) onGone();
         });
 }

@@ -6,8 +6,9 @@
 
 namespace game {
 
-/// Comes up from the stage's lower edge, flashes, and goes down again: half a second each. The picture itself
-/// is his studio's business. The drawings are in content/art/studios.
+/// Comes up from the stage's lower edge, flashes, and goes down again: half a second each. From the flash on
+/// nothing in his parent takes touches until he is gone. The picture itself is his studio's business. The
+/// drawings are in content/art/studios.
 struct Photographer {
     TexturePtr figure;  // in design units
     TexturePtr flash;   // stretched over the stage
