@@ -4,9 +4,9 @@
 #include <optional>
 #include <vector>
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/falling/FallingSchedule.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/animation/MotionPath.h"
 

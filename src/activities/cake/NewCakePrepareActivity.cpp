@@ -180,17 +180,9 @@ void NewCakePrepareActivity::StartParty() {
     layer().addChild(now_->topBar.counter);  // before the bunting, for the coins that come
 }
 
-/// Behind the exit question the song waits, too, and then goes on where it was.
 void NewCakePrepareActivity::Sing() {
-    const auto end = [this] { now_->singing.end(); };
     gameInfo().musicMngr().LowerTo(now_->singing, 0);
-    juggler().held.listen(now_->singing, [this, end, start = juggler().time()](bool isHeld) {
-        now_->song = {};
-        if (isHeld) return;
-        const double sung = 1000 * (juggler().time() - start);
-        now_->song = gameInfo().soundMngr().PlaySound(now_->singing, song_.index(), end, false, sung);
-    });
-    now_->song = song_.Play(now_->singing, end);
+    juggler().play(now_->singing, song_, [this] { now_->singing.end(); });
 }
 
 void NewCakePrepareActivity::Complete() {

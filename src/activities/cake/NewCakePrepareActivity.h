@@ -8,7 +8,6 @@
 #include "activities/cake/LayeredCake.h"
 #include "activities/cake/Party.h"
 #include "activities/cake/Toppings.h"
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/TopBar.h"
 #include "framework/features/activity/AnimationInterface.h"
@@ -65,7 +64,6 @@ private:
         ImagePtr finish;
         std::optional<HintManager> finishHint;
         std::optional<Party> party;
-        HeldSound song;
         Scope singing{nullptr};  // the music is silent meanwhile
         std::optional<ZurodaGift> gift;
     };

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "activities/car_obstacles/Street.h"
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 
 namespace game::car_obstacles {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/touch/DragDropImageTracker.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "framework/Common.h"
+#include "framework/base/sound/HeldSound.h"
 
 namespace game::doctor {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "activities/common/HeldSound.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::dress_up_studio {

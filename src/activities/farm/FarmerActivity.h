@@ -1,12 +1,12 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/hints/HintHand.h"
 #include "activities/farm/Ploughing.h"
 #include "activities/farm/Reaping.h"
 #include "activities/farm/Sowing.h"
 #include "activities/farm/Watering.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/screens/scenes/GiftGallery.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"

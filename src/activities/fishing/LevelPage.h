@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "activities/common/HeldSound.h"
 #include "activities/fishing/LevelPlay.h"
 #include "activities/fishing/ShadowFishMovements.h"
 #include "activities/fishing/TimeOutDialog.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationJuggler.h"
 #include "framework/stage/widgets/TimeProgressBarVertical.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/fishing/Kit.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/stage/dialogs/Dialog.h"
 
 namespace game::fishing {

@@ -19,7 +19,8 @@ public:
     /// What outlasts a run.
     struct Shell {
         Supplies& supplies;
-        Clock &play, &show;  // the latter goes on when the last life is lost
+        Clock& play;
+        AnimationJuggler& show;  // goes on when the last life is lost
         SkeletonSprite& frog;
         Rect frogAtRest;
         CoinsCounter& coinsCounter;

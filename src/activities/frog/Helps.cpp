@@ -24,7 +24,7 @@ double Radius() { return WHEEL_SIZE / 2 * DesignScale(); }
 
 }  // namespace
 
-Helps::Helps(Supplies& supplies, Clock& play, Clock& show, Container& layer, Wheel& wheel,
+Helps::Helps(Supplies& supplies, Clock& play, AnimationJuggler& show, Container& layer, Wheel& wheel,
              CoinsCounter& coinsCounter, double ground)
     : supplies_(supplies),
       play_(play),
@@ -158,7 +158,7 @@ void Helps::StartTornado() {
     tornado->setPlace(-tornado->width(), ground_ - tornado->height());
     layer_.addChild(tornado);
     play_.add(life_, *tornado);
-    supplies_.longSounds.tornado = supplies_.tornado.Play();
+    show_.play(life_, supplies_.tornado);
     play_.tween(life_, *tornado, TORNADO_SECONDS)
         .x(StageWidth())
         .each([this, tornado] { wheel_.BlowHazardsIn(tornado->bounds()); })

@@ -2,6 +2,7 @@
 
 #include "activities/frog/Supplies.h"
 #include "activities/frog/Wheel.h"
+#include "framework/features/activity/AnimationJuggler.h"
 #include "framework/features/coins/CoinsCounter.h"
 
 namespace game::frog {
@@ -9,7 +10,7 @@ namespace game::frog {
 /// What coins buy in a level: two hands that slow the wheel down, or a tornado that blows its hazards off.
 class Helps {
 public:
-    Helps(Supplies& supplies, Clock& play, Clock& show, Container& layer, Wheel& wheel,
+    Helps(Supplies& supplies, Clock& play, AnimationJuggler& show, Container& layer, Wheel& wheel,
           CoinsCounter& coinsCounter, double ground);  // on which the tornado walks
 
     void AddHelpButtons();     // offers one of the two
@@ -38,7 +39,8 @@ private:
     void StartTornado();
 
     Supplies& supplies_;
-    Clock &play_, &show_;
+    Clock& play_;
+    AnimationJuggler& show_;
     Container& layer_;
     Wheel& wheel_;
     CoinsCounter& coinsCounter_;

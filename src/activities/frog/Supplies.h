@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "activities/common/HeldSound.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::frog {
@@ -20,7 +20,7 @@ struct Supplies {
 
     /// They must not outlast the visit.
     struct {
-        HeldSound success, gameOver, collision, tornado;
+        HeldSound success, gameOver, collision;
     } longSounds;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/frog/Supplies.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/stage/skeletons/SkeletonSprite.h"
 #include "framework/stage/strips/CardsGrid.h"
 

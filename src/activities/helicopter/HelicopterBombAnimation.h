@@ -1,11 +1,11 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/common/hints/SidewaysHint.h"
 #include "activities/helicopter/Basket.h"
 #include "activities/helicopter/Helicopter.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"
 

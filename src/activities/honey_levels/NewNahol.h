@@ -2,10 +2,10 @@
 
 #include <optional>
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/honey_levels/Level.h"
 #include "activities/honey_levels/Tutorial.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/features/coins/offers/FeedbackDialog.h"
 #include "framework/stage/widgets/LifesInfo.h"

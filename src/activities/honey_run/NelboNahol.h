@@ -3,12 +3,12 @@
 #include <optional>
 
 #include "activities/common/DropRule.h"
-#include "activities/common/HeldSound.h"
 #include "activities/common/RisingNumber.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/common/hints/SidewaysHint.h"
 #include "activities/honey_run/Catcher.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 
 namespace game::honey_run {

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "activities/common/HeldSound.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::jumper {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "activities/laundry/WashMachineParticles.h"
+#include "framework/features/activity/AnimationJuggler.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/stage/widgets/HintManager.h"
 
@@ -23,7 +24,7 @@ private:
 
 /// What all phases of one play have at hand.
 struct Household {
-    Clock& clock;
+    AnimationJuggler& clock;
     const LaundrySounds& sounds;
     const WashMachineParticles& particles;
     const ContainerPtr rooms;  // under the home button and the counter

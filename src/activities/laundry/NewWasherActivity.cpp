@@ -156,13 +156,12 @@ void NewWasherActivity::StartClosetPhase() {
 }
 
 void NewWasherActivity::ClosetLoaded() {
-    LoadPhase(garden_.needs(), [this] { CleanClothesLoaded(); });  // the strip shows the garden's pictures
+    LoadPhase(board_.needs(), [this] { IronedClothesLoaded(); });
 }
 
-void NewWasherActivity::CleanClothesLoaded() {
+void NewWasherActivity::IronedClothesLoaded() {
     std::vector<DisplayPtr> garments;
-    for (const std::string& name : now_->wash.garments)
-        garments.push_back(garden_.Make(Renamed(name, "clean")));
+    for (const std::string& name : now_->wash.garments) garments.push_back(board_.Make(name));
     now_->closet.emplace(now_->house, closet_, garments, [this] { Finish(); });
     now_->backBtn->setScale(HOME_IN_CLOSET * now_->backBtn->scale());
     now_->ironing.reset();

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/laundry/ClosetPhase.h"
 #include "activities/laundry/DryingPhase.h"
 #include "activities/laundry/IroningPhase.h"
 #include "activities/laundry/PreparingPhase.h"
 #include "activities/laundry/SortingPhase.h"
 #include "activities/laundry/WashingPhase.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/features/coins/offers/FeedbackDialog.h"
 
@@ -37,7 +37,7 @@ private:
     void StartIroningPhase();
     void StartClosetPhase();
     void ClosetLoaded();
-    void CleanClothesLoaded();
+    void IronedClothesLoaded();
 
     // The end.
     void Finish();

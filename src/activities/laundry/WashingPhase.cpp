@@ -93,7 +93,7 @@ void WashingPhase::StartTimer() {
     sprite_->addChild(timer);
     house_.clock.add(spinning_, *timer);
     house_.clock.tween(spinning_, *basket_->content, TURN_SECONDS).rotation(Utils::deg2rad(360)).repeat(0);
-    hum_ = house_.sounds["machine"].Play();
+    house_.clock.play(life(), house_.sounds["machine"]);
     timer->lastFrameShown.listen(life(), [this] {
         spinning_.end();
         house_.clock.call(life(), WASHED_SECONDS, onWashed_);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/laundry/Basket.h"
 #include "activities/laundry/Detergent.h"
 
@@ -29,7 +28,6 @@ private:
     const std::function<void()> onWashed_;
     DragDropTracker washingClothesTracker_;
     std::optional<Detergent> detergent_;
-    HeldSound hum_;
     Scope power_{&life()}, spinning_{&life()};
 };
 

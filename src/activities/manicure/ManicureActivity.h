@@ -3,10 +3,10 @@
 #include <array>
 #include <optional>
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/manicure/ManicureCatgegories.h"
 #include "activities/manicure/ManicureFingers.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"
 #include "framework/stage/touch/DragDropTracker.h"

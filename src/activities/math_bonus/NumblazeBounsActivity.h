@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/math_bonus/Performers.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/widgets/DotsProgressBar.h"
 

@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "activities/common/HeldSound.h"
 #include "activities/pet_care/GamePlay.h"
 #include "activities/pet_care/PetHint.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/coins/ItemsCostManager.h"
 #include "framework/stage/strips/CardsGrid.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/whack_levels/Board.h"
 #include "activities/whack_levels/EndDialogs.h"
 #include "activities/whack_levels/LevelBar.h"
 #include "activities/whack_levels/ThorHammer.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationJuggler.h"
 
 namespace game::whack_levels {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/witch/Difficulty.h"
 #include "activities/witch/WitchEntryAnimation.h"
 #include "activities/witch/WitchPalace.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/widgets/LifesInfo.h"
 

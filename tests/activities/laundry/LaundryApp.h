@@ -95,7 +95,7 @@ public:
         return names;
     }
     void putAwayOne() {
-        const Point from = middle(all("_clean_").back());
+        const Point from = middle(all("_ironed_").back());
         player.press(from);
         player.rounds(1);
         player.move(middle(all("clothes_hanger").back()));
@@ -104,7 +104,7 @@ public:
         player.rounds(2);
     }
     void putAway() {
-        for (std::size_t left = all("_clean_").size(); left > 0; --left) putAwayOne();
+        for (std::size_t left = all("_ironed_").size(); left > 0; --left) putAwayOne();
     }
     static unsigned balance() { return CoinsCounter::create()->Value(); }
 

@@ -58,8 +58,8 @@ TEST(Laundry, TheColouredWashEndsInTheResultOnADesktop) {
 
     ASSERT_TRUE(app.shown("closet") && app.shown("clothes banner"));
     EXPECT_TRUE(app.all("_closet_").empty());
-    app.carry(app.all("_clean_").back(), {384, 950});  // no hanger there
-    EXPECT_EQ(app.all("_clean_").size(), count);
+    app.carry(app.all("_ironed_").back(), {384, 950});  // no hanger there
+    EXPECT_EQ(app.all("_ironed_").size(), count);
     app.putAway();
     EXPECT_EQ(app.all("_closet_").size(), count);
 
@@ -192,7 +192,7 @@ TEST(Laundry, TheMachineTakesItsStepsInOrderAndLeavesNothingBehind) {
         EXPECT_TRUE(app.all(part).empty()) << part;
 }
 
-TEST(Laundry, TheMachineFallsSilentWhenTheChildLeaves) {
+TEST(Laundry, TheMachineHumsAsLongAsItWashesAndWaitsBehindTheExitQuestion) {
     LaundryApp app;
     const auto hums = [&app] {
         return std::ranges::any_of(app.loop.sounds().playing(),
@@ -201,6 +201,11 @@ TEST(Laundry, TheMachineFallsSilentWhenTheChildLeaves) {
     app.sort(), app.choose(Kind::white), app.loadMachine(), app.pour(Kind::white);
     app.play({"seconds 1.4", "tap btn_on", "seconds 0.5"});
     ASSERT_TRUE(hums());
+    app.play({"tap btn_home", "wait ok", "seconds 9"});
+    EXPECT_FALSE(hums());
+    app.play({"tap cancel", "seconds 4"});
+    EXPECT_TRUE(hums());
+    EXPECT_FALSE(app.shown("hanger_1"));
     app.play({"tap btn_home", "wait ok", "seconds 0.8", "tap ok"});
     ASSERT_TRUE(app.comesBackToGames(1));
     EXPECT_FALSE(hums());

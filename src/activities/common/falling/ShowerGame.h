@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "activities/common/HeldSound.h"
 #include "activities/common/falling/AdaptiveRatio.h"
 #include "activities/common/falling/CurvedShower.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 
 namespace game {

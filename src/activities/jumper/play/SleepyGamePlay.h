@@ -1,11 +1,11 @@
 #pragma once
 
-#include "activities/common/HeldSound.h"
 #include "activities/jumper/play/Backgrounds.h"
 #include "activities/jumper/play/GamePlay.h"
 #include "activities/jumper/play/LevelView.h"
 #include "activities/jumper/play/ProgressBar.h"
 #include "activities/jumper/stands/SleepyModeInfiniteTiles.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/coins/CoinsCounter.h"
 
 namespace game::jumper {

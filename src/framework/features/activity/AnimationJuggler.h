@@ -20,6 +20,8 @@ public:
     bool paused() const { return !pauses_.empty(); }
     Notice<bool> held;                           // true: it stands now; for what moves by itself
     void loop(Scope& scope, NeededSound sound);  // silent while it stands
+    /// Once, until its end or the scope's. While the clock stands it waits, and then goes on where it was.
+    void play(Scope& scope, NeededSound sound, std::function<void()> onEnd = nullptr);
 
     void advance(double seconds) override;
 

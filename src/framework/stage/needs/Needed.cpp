@@ -60,8 +60,10 @@ ChannelPtr NeededSound::Play() const {
     return index_ ? GlobalGameInfo::Instance().soundMngr().PlaySound(index_) : nullptr;
 }
 
-ChannelPtr NeededSound::Play(Scope& scope, std::function<void()> onComplete) const {
-    if (index_) return GlobalGameInfo::Instance().soundMngr().PlaySound(scope, index_, std::move(onComplete));
+ChannelPtr NeededSound::Play(Scope& scope, std::function<void()> onComplete, double startMilliseconds) const {
+    if (index_)
+        return GlobalGameInfo::Instance().soundMngr().PlaySound(scope, index_, std::move(onComplete), false,
+                                                                startMilliseconds);
     if (onComplete) onComplete();
     return nullptr;
 }

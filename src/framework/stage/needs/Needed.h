@@ -57,7 +57,8 @@ public:
     NeededSound() = default;
 
     ChannelPtr Play() const;
-    ChannelPtr Play(Scope& scope, std::function<void()> onComplete) const;  // when silent, that comes at once
+    /// When silent, its end comes at once.
+    ChannelPtr Play(Scope& scope, std::function<void()> onComplete, double startMilliseconds = 0) const;
     ChannelPtr PlayLoop(Scope& scope) const;   // while the scope lasts, also after the app was away
     unsigned index() const { return index_; }  // in SoundMngr; 0: none
 
