@@ -10,7 +10,7 @@ namespace {
 
 constexpr double PALACE_TOP = 340. / 1280, WITCH_TOP = 120. / 1280,
                  LEVELS_TOP = 1090. / 1280;  // of the height
-constexpr double LEVEL_WIDTH = 100. / 768;   // of the width
+constexpr double LEVEL_WIDTH = 100;          // design units
 constexpr double BAT_BELOW_WITCH = 0.3;      // of her height
 constexpr double PULSE_SCALE = 0.9, PULSE_SECONDS = 1;
 
@@ -56,7 +56,7 @@ void LevelScreen::AddLevels(unsigned level, double bannerHeight) {
     const ImagePtr circle = Add("choose_circle");
     circle->touchable = false;
     const std::vector<std::string> names = sheet_.atlas()->names("lev_");
-    const double width = LEVEL_WIDTH * StageWidth();
+    const double width = LEVEL_WIDTH * DesignScale();
     const double gap = banner->width() / static_cast<double>(names.size() + 1) - width;
     double x = banner->x() + width / 2;
     for (unsigned index = 0; index < names.size(); ++index) {

@@ -54,6 +54,18 @@ TEST(Witch, EachLevelOpensItsWindowsAndWallsUpTheOthers) {
     EXPECT_EQ(wall->pixel(50 + 2, 200 + 2) >> 24, 0xffu);  // beside the arch
 }
 
+TEST(Witch, TheLevelsStandApartInTheirBannerOnATablet) {
+    RealApp app("witch", {.device = {.manufacturer = "linux", .stageWidth = 1536, .stageHeight = 2048}});
+    const Rect banner = app.shown("levels_banner")->bounds();
+    double free = banner.x;
+    for (int level = 1; level <= 6; ++level) {
+        const Rect place = app.shown("lev_" + std::to_string(level))->bounds();
+        EXPECT_GT(place.x, free + 10);
+        free = place.right();
+    }
+    EXPECT_NEAR(banner.right() - free, app.shown("lev_1")->bounds().x - banner.x, 40);
+}
+
 TEST(Witch, FliesPastAndBehindThePalaceAndThenMovesEveryTwoSecondsOrAtAHit) {
     EvenRun app("witch");
     app.play({"tap play_act_btn", "seconds 2.6"});
