@@ -84,7 +84,8 @@ void CakePrepareActivity::AddCake(double bottom) {
         image->touchable = false;
         return image;
     };
-    const ImagePtr dish = centred("dish"), lower = centred("cake_1"), upper = centred("cake_2");
+    const ImagePtr dish = now_->dish = centred("dish");
+    const ImagePtr lower = centred("cake_1"), upper = centred("cake_2");
     const ImagePtr top = centred("cake_3");  // only measured
     dish->setY(bottom - dish->height());
     lower->setY(dish->y() + SEAT_IN_DISH * dish->height() - lower->height());
@@ -134,8 +135,10 @@ void CakePrepareActivity::StartParty() {
         gameInfo().soundMngr().PlayFeedbackSound(
             run(), [this] { onAnimComplete(); }, 0);
     };
-    now_->party.emplace(mainJuggler(), layerPtr(),
-                        Party::Setup{.sheet = sheet_, .pop = pop_, .onSong = sing, .onComplete = complete});
+    now_->party.emplace(
+        mainJuggler(), layerPtr(),
+        Party::Setup{
+            .sheet = sheet_, .pop = pop_, .cake = now_->dish, .onSong = sing, .onComplete = complete});
 }
 
 void CakePrepareActivity::Stopped() {

@@ -40,7 +40,7 @@ private:
         std::unique_ptr<DecorationSelector> upToppings, downToppings;
         Zones zones;
         ContainerPtr decorations = std::make_shared<Pile>();  // on the cake
-        ImagePtr next, back;
+        ImagePtr dish, next, back;
         std::optional<Party> party;
     };
     std::unique_ptr<Play> now_;

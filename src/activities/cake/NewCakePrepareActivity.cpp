@@ -174,6 +174,7 @@ void NewCakePrepareActivity::StartParty() {
         juggler(), layerPtr(),
         Party::Setup{.sheet = base_,
                      .pop = pop_,
+                     .cake = now_->cake,
                      .onSong = [this] { Sing(); },
                      .onPop = [this](Point top) { now_->topBar.counter->flyRandomCoins(top); },
                      .onComplete = [this] { Complete(); }});

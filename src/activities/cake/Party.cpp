@@ -37,7 +37,7 @@ ImagePtr Party::AddGarland() {
     garland->touchable = false;
     garland->setX((StageWidth() - garland->width()) / 2);
     garland->setAlpha(0);
-    layer_->addChild(garland);
+    layer_->addChildAt(garland, layer_->indexOf(*setup_.cake));
     return garland;
 }
 

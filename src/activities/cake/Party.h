@@ -15,6 +15,7 @@ public:
     struct Setup {
         NeededSheet sheet;
         NeededSound pop;
+        DisplayPtr cake;               // the garland hangs behind it
         std::function<void()> onSong;  // it is time for it
         std::function<void(Point balloonTop)> onPop = nullptr;
         std::function<void()> onComplete;  // once, at the tenth pop

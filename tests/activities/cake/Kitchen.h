@@ -22,6 +22,12 @@ inline std::vector<DisplayPtr> OnLayer(support::RealApp& app, std::string_view g
     return found;
 }
 
+/// On a party, the garland and a thing of the game's layer.
+inline bool HangsBehind(support::RealApp& app, std::string_view game, std::string_view thing) {
+    const auto layer = std::static_pointer_cast<Container>(app.loop.stage().childNamed(game));
+    return layer->indexOf(*app.shown("happy_birthday_banner")) < layer->indexOf(*app.shown(thing));
+}
+
 /// A finger comes down, goes there and stays.
 inline void Carry(support::RealApp& app, int finger, Point from, Point to) {
     app.player.press(from, finger);

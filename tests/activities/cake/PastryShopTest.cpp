@@ -247,6 +247,7 @@ TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
     EvenRun app("new_cake");
     PutOn(app, 8);
     app.play({"tap finish"});
+    EXPECT_TRUE(HangsBehind(app, "new_cake", "cake_layers"));
     const double start = app.now();
     const struct {
         double second;

@@ -73,6 +73,7 @@ TEST(Picnic, ItsPartyGivesNothingAndLeavesTheMusicAsItWas) {
     ASSERT_GT(volume, 0);
     app.play({"tap next", "seconds 3", "leave", "return", "seconds 1"});
     EXPECT_EQ(music.CurrentVolume(), 0);
+    EXPECT_TRUE(HangsBehind(app, "cake", "dish"));
     PopBalloons(app, "cake", 10);
     EXPECT_TRUE(app.comesBackToGames(5));
     EXPECT_TRUE(app.waitFor([&] { return music.CurrentVolume() == volume; }, 1));  // an ad may come first
