@@ -1,6 +1,6 @@
 #include "activities/ice_cream/Counter.h"
 
-#include "activities/common/Placing.h"
+#include "activities/common/SpanStage.h"
 #include "activities/common/VitalLayouts.h"
 #include "activities/common/corners/Corners.h"
 #include "framework/features/info/GameInfo.h"
@@ -25,6 +25,7 @@ constexpr const char* CONTROLS = R"(<controls_dialog_positioner>
 constexpr const char* UPRIGHT_CONTROLS = R"(<controls_dialog_positioner mode="relative">
     <object name="back_bt" x="25" y="20" width="100" height="100"/>
     <object name="table" x="0" y="500" width="768" height="780"/>
+    <object name="doily" x="10" y="546" width="264" height="212"/>
     <object name="icon_biscuit_4" x="24" y="778" width="162" height="130"/>
     <object name="icon_biscuit_2" x="210" y="778" width="162" height="130"/>
     <object name="icon_biscuit_1" x="396" y="778" width="162" height="130"/>
@@ -92,8 +93,7 @@ Counter::Counter(const Xml& entry)
     if (entry.child(OWN_CONTROLS)) return;
     StandOnBottom(controls_.DialogPositioner());
     controls().GetAssetPosition(BACK)->dim.InitFromObject(BackButtonPlace());
-    AssetDimensions& top = controls().GetAssetPosition("table")->dim;
-    top.Init(0, top.y, StageWidth(), top.height);
+    SpanStage(controls(), "table");
 }
 
 void Counter::Show(const ContainerPtr& layer, const AtlasPtr& atlas,

@@ -1,6 +1,6 @@
 #include "activities/pet_care/FoodShop.h"
 
-#include "activities/common/Placing.h"
+#include "activities/common/SpanStage.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
@@ -8,7 +8,10 @@ namespace game::pet_care {
 
 namespace {
 
-constexpr double ITEM_WIDTH = 233, ITEM_HEIGHT = 300, WARE_SIZE = 200;  // design units, before the layout
+// Design units, before the layout.
+constexpr double ITEM_WIDTH = 233, ITEM_HEIGHT = 300, WARE_SIZE = 200;
+constexpr double CRATE_WIDTH = 222, CRATE_HEIGHT = 130;
+
 constexpr double FLIGHT_SECONDS = 1.5;
 
 }  // namespace
@@ -22,11 +25,12 @@ FoodShop::FoodShop(GamePlay& play, FoodStock& stock, std::function<void()> onLef
     costs_.Parse();
     costs_.coinsCounter = play.coinsCounter();
 
-    // On the stage's bottom, however tall that is: the stall covers the plates and leaves the back button
-    // free.
+    // On the stage's bottom, however tall that is, and from edge to edge: the stall covers the plates and
+    // leaves the back button free.
     AssetsPositionerInfo& layout = stall_.DialogPositioner();
     if (const AssetDimensions* box = layout.positionerDim())
         layout.UpdateAssetsPosition(box->x, StageHeight() - layout.PositionerRect().height);
+    SpanStage(layout, "stall");
 }
 
 void FoodShop::Open(Container& kitchen, const char* from) {
@@ -65,6 +69,9 @@ void FoodShop::Close() {
 
 ContainerPtr FoodShop::MakeItem(const std::string& food) {
     const auto item = std::make_shared<Box>(ITEM_WIDTH * DesignScale(), ITEM_HEIGHT * DesignScale());
+    const ImagePtr crate = Sized(play_.images().getImage("crate"), CRATE_WIDTH, CRATE_HEIGHT);
+    crate->setPlace((item->width() - crate->width()) / 2, item->height() - crate->height());
+    item->addChild(crate);
     const ImagePtr image = Sized(play_.images().getImage(food), WARE_SIZE, WARE_SIZE);
     image->name = "offered_" + food;
     image->setPlace((item->width() - image->width()) / 2, 0);

@@ -93,6 +93,19 @@ TEST(PetKitchen, APortionIsStoredWithItsPaymentAndOnlyOnce) {
     EXPECT_EQ(app.portions("food_8"), 1);
 }
 
+TEST(PetKitchen, TheOpenShopCoversThePlatesOnATablet) {
+    Kitchen app({}, {.device = {.manufacturer = "linux", .stageWidth = 1536, .stageHeight = 2048}});
+    const Rect gift = app.placeOf("food_10");
+    const Point visible{gift.right() - 20, gift.centre().y};
+    ASSERT_GT(visible.x, 0);
+    for (const int portions : {4, 5}) {  // behind the open shop, and then without it
+        app.play({portions == 4 ? "tap fridge_2" : "tap done_btn", "seconds .5"});
+        app.player.tap(visible);
+        app.player.seconds(0.5);
+        EXPECT_EQ(app.allPortions(), portions);
+    }
+}
+
 TEST(PetKitchen, TheGiftBoxGivesAFoodForAVideoOrWhereThereAreNone) {
     for (const std::string device : {"android", "linux"}) {
         Kitchen app({}, {.device = {.manufacturer = device}});
