@@ -29,6 +29,7 @@ constexpr double CORNER_SHRINK = 0.5;
 constexpr int TARGET_PULSES = 3;
 constexpr double TO_CORNER_SECONDS = 1, CLEARING_SECONDS = 3, RESULTS_SECONDS = 5;
 constexpr double SHOOTER_FPS = 8, RUNNER_FPS = 10;
+constexpr double LARGEST_UPRIGHT_SHOOTER = 0.6;  // a tablet has no room below it for more
 constexpr double COVER_ALPHA = 0.5;
 
 double FactorOf(const Xml& xml, std::string_view attribute) {
@@ -138,7 +139,9 @@ void NumblazeBounsActivity::MoveToCorner(DisplayObject& target) {
 
 void NumblazeBounsActivity::AddShooter() {
     const ClipPtr clip = sheet_.MakeClip(*ammo_.shooter, SHOOTER_FPS);
-    clip->setScale(gameInfo().scaleX() * (IsStageWide() ? ammo_.shooterScale : StageWidth() / StageHeight()));
+    clip->setScale(IsStageWide()
+                       ? gameInfo().scaleX() * ammo_.shooterScale
+                       : DesignScale() * std::min(StageWidth() / StageHeight(), LARGEST_UPRIGHT_SHOOTER));
     clip->setY(ammo_.startY * gameInfo().scaleY());
     layer().addChild(clip);
     shooter_.emplace(juggler(), show_, clip);

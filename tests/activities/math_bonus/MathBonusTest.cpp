@@ -78,6 +78,14 @@ TEST(MathBonus, TheNumberIsSpokenWhenBurstAndWhoopAreOver) {
     EXPECT_EQ(heard.size(), 2u) << "the number and the music";
 }
 
+TEST(MathBonus, TheElephantStandsWholeOnEveryStage) {
+    for (const Point stage : {Point{1080, 2340}, {768, 1280}, {1536, 2048}}) {
+        const RealApp app(
+            CARD, {.device = {.manufacturer = "linux", .stageWidth = stage.x, .stageHeight = stage.y}});
+        EXPECT_LT(app.shown("elephant_")->bounds().bottom(), stage.y);
+    }
+}
+
 // In an even run a flight takes 2.5 s. Releases at 5.5 and 7 s; the time is up at 8 s.
 TEST(MathBonus, TheResultsWaitForTheTimeAndForTheLastBall) {
     EvenRun app(CARD, With([](const Xml& entry) {
