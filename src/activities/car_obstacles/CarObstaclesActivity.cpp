@@ -67,15 +67,13 @@ void CarObstaclesActivity::AddCar() {
     car->setScale(CAR_SCALE_RATIO * DesignScale());
     car->setY(StageHeight() - CAR_BOTTOM * DesignScale() - car->height());
 
-    now_.headlights = Scaled(sheet_.MakeImage("headlights"));
-    now_.headlights->touchable = false;
-
     now_.swipeArea->name = "swipe_area";
     now_.swipeArea->setAlpha(0);
     now_.swipeArea->buttonCursor = true;
     now_.swipeArea->touched.listen(driving_, [this](TouchEvent& event) { CarTouched(event); });
 
-    for (const DisplayPtr& piece : {now_.headlights, car, now_.swipeArea}) layer().addChild(piece);
+    layer().addChild(car);
+    layer().addChild(now_.swipeArea);
     PutCarOn(static_cast<int>(Utils::RandomIndex(NUM_LANES)));
 }
 
@@ -84,7 +82,6 @@ void CarObstaclesActivity::PutCarOn(int lane) {
     const Point centre{LaneCentre(lane), now_.car->bounds().centre().y};
     CentreOn(*now_.car, centre);
     CentreOn(*now_.swipeArea, centre);
-    CentreOn(*now_.headlights, {centre.x, centre.y - now_.headlights->height() / 2});
 }
 
 void CarObstaclesActivity::Steer(int direction) {

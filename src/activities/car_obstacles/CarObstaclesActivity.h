@@ -29,7 +29,7 @@ private:
     };
     struct State {
         std::shared_ptr<Street> street;
-        DisplayPtr car, headlights, swipeArea;
+        DisplayPtr car, swipeArea;
         int lane = 0;
         std::optional<Swipe> swipe;
         HeldSound resultSound;
