@@ -59,7 +59,10 @@ TEST(GiftsScene, TheLayoutFillsTheStage) {
     EXPECT_EQ(Edges(design.strip), Edges({0, 1080, 768, 200}));
 
     EXPECT_EQ(GiftsLayout(768, 1280, 1, 100).board.height, 780);
-    EXPECT_NEAR(GiftsLayout(1080, 2340, 1080.0 / 768, 0).strip.height, 514, 0.5);
+    for (const Point stage : {Point{480, 800}, {1080, 2340}, {2048, 2732}}) {
+        const double scale = std::min(stage.x / 768, stage.y / 1280);
+        EXPECT_NEAR(GiftsLayout(stage.x, stage.y, scale, 0).strip.height, 200 * scale, 0.01) << stage.x;
+    }
     const GiftsLayout lying(1280, 768, 0.6, 0);
     EXPECT_EQ(std::pair(lying.columns, lying.rows), std::pair(6, 2));
 }

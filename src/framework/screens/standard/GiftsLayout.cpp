@@ -13,7 +13,6 @@ struct Measures {
 };
 constexpr Measures UPRIGHT = {.strip = 200, .margin = 50, .dotsOverBottom = 70, .rows = 4, .columns = 4};
 constexpr Measures LYING = {.strip = 180, .margin = 30, .dotsOverBottom = 50, .rows = 2, .columns = 6};
-constexpr double DESIGN_HEIGHT = 1280;
 constexpr double TITLE_WIDTH = 510, TITLE_HEIGHT = 160;
 constexpr double DOTS_HEIGHT = 30, GRID_GAP = 30;
 constexpr double TITLE_OVER_BOARD = 0.625;  // of its height
@@ -26,7 +25,7 @@ GiftsLayout::GiftsLayout(double stageWidth, double stageHeight, double scale, do
     rows = measures.rows;
     columns = measures.columns;
 
-    const double stripHeight = measures.strip / DESIGN_HEIGHT * scale * stageHeight;
+    const double stripHeight = measures.strip * scale;
     strip = {0, stageHeight - stripHeight - bannerHeight, stageWidth, stripHeight};
 
     const double margin = whole(measures.margin);
