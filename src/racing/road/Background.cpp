@@ -8,6 +8,7 @@ namespace game {
 namespace {
 
 constexpr double PAGES_WITHOUT_NEW_ELEMENTS = 3;  // before the finish line
+constexpr double FINISH_LINE_MIDDLE = 2.5;        // of its height, from its page's top
 
 std::vector<double> Lanes(const std::string& centres) {
     std::vector<double> lanes;
@@ -41,10 +42,11 @@ void Background::MakeFinishLine() {
     const AtlasPtr atlas = Atlas();
     const TexturePtr texture = atlas ? atlas->texture("finish_line") : nullptr;
     if (!texture) throw Error("The road's sheet lacks finish_line");
-    const double scaleX = GameInfo::gloablGameInfo().scaleX();
+    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const double middle = FINISH_LINE_MIDDLE * texture->height() * info.scaleY();
     finishLineImage_ = std::make_shared<Image>(texture);
-    finishLineImage_->setPlace(finishLineStartX_ * scaleX, 2 * finishLineImage_->height());
-    finishLineImage_->setScale(scaleX);
+    finishLineImage_->setScale(info.scaleX());
+    finishLineImage_->setPlace(finishLineStartX_ * info.scaleX(), middle - finishLineImage_->height() / 2);
 }
 
 void Background::RemovePagesObjects() {

@@ -133,7 +133,7 @@ TEST_F(TallBackgroundTest, ItsMeasuresFollowTheScreen) {
     road->StartMoving(1, nullptr);
     road->AdvanceTime(0.5);
     const DisplayPtr finish = page(0).childAt(1);
-    EXPECT_EQ(finish->bounds(), (Rect{276, 120, 600, 90}));
+    EXPECT_EQ(finish->bounds(), (Rect{276, 255, 600, 90}));
 }
 
 TEST_F(BackgroundTest, ALevelMayBringASheetAndASound) {
