@@ -233,15 +233,21 @@ TEST(Guide, ATapBeforeTheRewardShowsDoesNotLoseIt) {
 }
 
 TEST(Guide, ARewardThatIsLeftInTheAirIsPaidAtOnceAndOnce) {
-    for (const char* leaving : {"back", "leave"}) {
-        GuideApp app({"images_animation"}, "1_spins");
-        app.earnReward("spin");
-        const unsigned before = Spins().count();
+    const struct {
+        const char *leaving, *reward, *picture;
+        unsigned worth;
+    } cases[] = {
+        {"back", "3_coins", "coin", 30}, {"leave", "3_coins", "coin", 30}, {"back", "1_spins", "spin", 1}};
+    for (const auto& [leaving, reward, picture, worth] : cases) {
+        GuideApp app({"images_animation"}, reward);
+        app.earnReward(picture);
+        const unsigned spins = Spins().count();
+        const auto earned = [&] { return app.earned() + Spins().count() - spins; };
         app.play({"tap parrot", "seconds 0.5", leaving, "seconds 0.5"});
-        EXPECT_EQ(Spins().count(), before + 1) << leaving;
+        EXPECT_EQ(earned(), worth) << reward << leaving;
         if (app.loop.away()) app.play({"return"});
         app.play({"seconds 2"});
-        EXPECT_EQ(Spins().count(), before + 1) << leaving;
+        EXPECT_EQ(earned(), worth) << reward << leaving;
     }
 }
 

@@ -82,9 +82,9 @@ void ItemsShop::BuildList(Tab& tab) {
     tab.list = std::make_shared<Scroller>(area->dim.width, area->dim.height, Scroller::Direction::vertical);
     tab.list->setElastic(false);
     tab.list->setLayout(ITEM_GAP);
+    if (Info().isMobileDevice() && !Info().isVideosEnabled()) return;  // nothing could be paid for
 
     for (const Item& item : tab.items) {
-        if (Info().isMobileDevice() && !Info().isVideosEnabled()) break;  // nothing could be paid for
         const TexturePtr picture = GetTexture(buttonTexturePrefix_ + item.name);
         if (!picture) throw Error("The shop has no picture for " + item.name);
         const auto button = std::make_shared<Container>();
