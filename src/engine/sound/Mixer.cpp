@@ -65,7 +65,8 @@ public:
         free->chunk.abuf = const_cast<Uint8*>(free->pcm->bytes.data()) + skipped;
         free->chunk.alen = static_cast<Uint32>(free->pcm->bytes.size() - skipped);
         free->playing = ++last_;
-        free->volume.begin(skipped == 0 ? volume : 0);  // amid a wave it would begin with a jump
+        const bool amidAWave = skipped > 0 || passes == endless;  // where it would begin with a jump
+        free->volume.begin(amidAWave ? 0 : volume);
         free->volume.set(volume);
         Mix_RegisterEffect(channelOf(*free), applyVolume, nullptr, &free->volume);  // until it is over
         Mix_PlayChannel(channelOf(*free), &free->chunk, passes == endless ? -1 : passes - 1);
