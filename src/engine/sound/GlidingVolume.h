@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// How loud a sound is. It glides from one volume to the next: a jump is heard as a click, and SDL's own fades
-/// are a row of jumps.
+/// How loud a sound is. It glides from one volume to the next: a jump is heard as a click, and SDL's own
+/// fades are a row of jumps.
 class GlidingVolume {
 public:
     static constexpr int frames = 3528;  // that it takes: 80 ms
