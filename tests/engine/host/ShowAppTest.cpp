@@ -18,7 +18,7 @@ struct ShowAppTest : testing::Test {
     /// What it complains of as it ends without having begun.
     std::string complaint() {
         testing::internal::CaptureStderr();
-        EXPECT_EQ(show([] { FAIL(); }), 1);
+        EXPECT_EQ(show([] { ADD_FAILURE() << "it has begun", end(); }), 1);
         return testing::internal::GetCapturedStderr();
     }
     static void end() { Loop::current().exit(); }
