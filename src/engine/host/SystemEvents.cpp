@@ -109,6 +109,8 @@ void SystemEvents::take(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) loop_.leave();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) loop_.comeBack();
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) loop_.hoverNowhere();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                loop_.cancelTouches();  // no release will come
             if (event.window.event == SDL_WINDOWEVENT_EXPOSED ||
                 event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 Painter::askForPicture();

@@ -85,6 +85,15 @@ TEST_F(SystemEventsTest, AMouseButtonIsAFinger) {
     EXPECT_EQ(round(), "e31,25 ");
 }
 
+TEST_F(SystemEventsTest, AnotherWindowTakesTheThingOffThePointer) {
+    button(SDL_MOUSEBUTTONDOWN, 10, 20);
+    EXPECT_EQ(round(), "b10,20 ");
+    window(SDL_WINDOWEVENT_FOCUS_LOST);
+    moveMouse(30, 25, true);  // as the system believes, for the release went to the other window
+    EXPECT_EQ(round(), "e10,20 ");
+    EXPECT_EQ(round(), "");
+}
+
 TEST_F(SystemEventsTest, KeysHaveTheirCodes) {
     key(SDLK_ESCAPE);
     key(SDLK_AC_BACK);
