@@ -125,6 +125,15 @@ TEST(Race, PicturesOverTheRoadKeepItsTaps) {
     app.rounds(25);
     EXPECT_EQ(app.car().x(), 290);
     EXPECT_EQ(app.events(), Events{"button_clicked=coins_count"});
+
+    const Point magnet = app.player.find("magnet_status_mc")->bounds().centre();
+    app.player.tap(magnet);
+    app.rounds(25);
+    EXPECT_EQ(app.car().x(), 477) << "at rest it shows nothing";
+    app.race().pickUps().SetMagnetMode();
+    app.player.tap(magnet);
+    app.rounds(25);
+    EXPECT_EQ(app.car().x(), 477);
 }
 
 // Speed

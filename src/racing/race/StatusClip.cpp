@@ -18,7 +18,9 @@ void StatusClip::RunDown(Clock& clock, std::function<void()> onEnd) {
     if (!clip_) return onEnd();
     clip_->stop();
     clip_->play();
-    clip_->passed.listen(running_.anew(), std::move(onEnd));
+    clip_->setVisible(true);
+    clip_->lastFrameShown.listen(running_.anew(), [](Clip& clip) { clip.setVisible(false); });
+    clip_->passed.listen(running_, std::move(onEnd));
     clock.add(running_, *clip_);
 }
 
@@ -27,6 +29,7 @@ void StatusClip::Rest() {
     if (!clip_) return;
     clip_->pause();
     clip_->setCurrentFrame(clip_->frameCount() - 1);
+    clip_->setVisible(false);
 }
 
 }  // namespace game

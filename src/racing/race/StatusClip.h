@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Shows how long a pick-up still works: a picture a second, the last one for rest. A sheet may have none.
+/// Shows how long a pick-up still works: a picture a second. The last one is empty and stands for rest: it
+/// takes no touch. A sheet may have none.
 class StatusClip {
 public:
     void Make(const std::vector<TexturePtr>& pictures);
