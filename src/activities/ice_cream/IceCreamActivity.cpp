@@ -5,6 +5,7 @@
 #include "activities/common/Taps.h"
 #include "activities/common/endings/OfferGift.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::ice_cream {
 
@@ -126,6 +127,7 @@ void IceCreamActivity::TableItemClicked(const std::string& item) {
 }
 
 void IceCreamActivity::AddElement() {
+    IgnoreDoubleTap();  // the next order is for something else
     gameInfo().soundMngr().PlayCorrectSound();
     now_.wrongTaps = 0;
     RemoveFinger();

@@ -150,7 +150,7 @@ void WitchActivity::WitchCatched() {
     if (++now_.successHits < difficulty_.neededHits) {
         OneOf(hurt_).Play();
         now_.fill->setScaleX(static_cast<double>(now_.successHits) / difficulty_.neededHits);
-        return ChangeWitchLocation();
+        return MoveOnAfterTap();
     }
     const ImagePtr boom = gameSheet_.MakeImage("boom");
     CentreOn(*boom, now_.witch->bounds().centre());
@@ -163,10 +163,16 @@ void WitchActivity::WitchCatched() {
 
 void WitchActivity::WitchClickMissed() {
     missed_.Play();
-    if (lifes_.RemoveLife()) return ChangeWitchLocation();
+    if (lifes_.RemoveLife()) return MoveOnAfterTap();
     difficulty_.Lost();
     juggler().purge();
     ShowResult(false);
+}
+
+/// The second half of a double tap would hit a window that is empty by then.
+void WitchActivity::MoveOnAfterTap() {
+    IgnoreDoubleTap();
+    ChangeWitchLocation();
 }
 
 // The result

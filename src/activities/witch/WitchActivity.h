@@ -44,6 +44,7 @@ private:
     void ChangeWitchLocation();
     void WitchCatched();
     void WitchClickMissed();
+    void MoveOnAfterTap();
 
     void ShowResult(bool isSuccess);
     void PlayResultSounds(bool isSuccess);

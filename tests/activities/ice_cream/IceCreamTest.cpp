@@ -95,7 +95,8 @@ TEST(IceCream, TheFifthWrongTapInARowBringsTheFinger) {
     };
     app.play({"wait served"});
     missFourTimes();
-    app.play({"tap icon_biscuit_1"});
+    const Point cone = app.shown("icon_biscuit_1")->bounds().centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(cone);  // a double tap
     missFourTimes();
     EXPECT_FALSE(app.shown("finger"));
     app.play({"tap flavor_1"});

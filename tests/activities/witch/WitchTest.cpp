@@ -14,6 +14,7 @@ Container& Layer(RealApp& app, std::string_view name) { return static_cast<Conta
 void Catch(RealApp& app) { app.play({"seconds 0.35", "tap peeking_witch"}); }
 
 void Miss(RealApp& app) {
+    app.play({"seconds 0.5"});
     const auto& windows = Layer(app, "windows").children();
     const DisplayPtr empty =
         *std::ranges::find_if(windows, [](const DisplayPtr& window) { return window->touchable; });
@@ -110,6 +111,24 @@ TEST(Witch, FiveHitsWinAndThreeMissesLoseTheNextHarderGame) {
     EXPECT_TRUE(app.comesBackToGames(6));
     EXPECT_EQ(difficulty.level, 0u);
     EXPECT_EQ(app.events("WitchActivity"), 2);
+}
+
+TEST(Witch, TheSecondHalfOfADoubleTapIsNoMiss) {
+    EvenRun app("witch");
+    app.play({"tap play_act_btn", "wait peeking_witch"});
+    const auto tapTwice = [&app](const DisplayObject& object) {
+        const Point place = object.boundsIn(app.loop.stage()).centre();
+        app.play({"seconds 0.5"});
+        for (int tap = 0; tap < 2; ++tap) app.player.tap(place), app.play({"rounds 8"});
+    };
+    for (int hit = 0; hit < 4; ++hit) tapTwice(*app.shown("peeking_witch"));
+    EXPECT_FALSE(app.shown("you_loose"));
+    EXPECT_DOUBLE_EQ(app.shown("witch_dead")->scaleX(), 0.8);
+    for (int miss = 0; miss < 2; ++miss) {
+        const auto& windows = Layer(app, "windows").children();
+        tapTwice(**std::ranges::find_if(windows, &DisplayObject::touchable));
+    }
+    EXPECT_FALSE(app.shown("you_loose"));
 }
 
 TEST(Witch, TheWindComesBackWithTheAppAndEndsWithTheGame) {
