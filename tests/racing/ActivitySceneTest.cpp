@@ -46,6 +46,18 @@ TEST(ActivityScene, TheBackButtonStaysOnTopAndHoldsTheGameWhileItAsks) {
     EXPECT_TRUE(app.comesBackToGames(1));
 }
 
+TEST(ActivityScene, AThumbOnTheTentsCoinsOpensNoShopInTheGame) {
+    RealApp app("", {.device = {.manufacturer = "linux"}});
+    app.leave();
+    app.play({"seconds 1", "press 650 67 1"});
+    app.open("meteors");
+    app.play({"seconds 1", "lift 1", "seconds 1"});
+    EXPECT_FALSE(app.shown("stall"));
+    app.leave();
+    app.play({"seconds 1", "press 650 67 1", "lift 1", "seconds 1"});
+    EXPECT_TRUE(app.shown("stall"));
+}
+
 TEST(ActivityScene, BannerAndBackButtonAreEachGamesOwnChoice) {
     RealApp app("a", TWO.setup());
     for (const bool isFirst : {true, false, true}) {

@@ -51,13 +51,6 @@ inline ImagePtr Smoothed(ImagePtr image) {
     return image;
 }
 
-/// One colour over all of the stage. It catches the touches, however clear it is.
-inline DisplayPtr Veil(unsigned colour, double alpha) {
-    const auto veil = std::make_shared<Quad>(StageWidth(), StageHeight(), colour);
-    veil->setAlpha(alpha);
-    return veil;
-}
-
 inline double Area(const Rect& rect) { return rect.empty() ? 0 : rect.width * rect.height; }
 inline double SharedArea(const Rect& one, const Rect& other) { return Area(one.common(other)); }
 

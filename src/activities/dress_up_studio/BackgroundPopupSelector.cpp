@@ -3,6 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game::dress_up_studio {
 

@@ -6,6 +6,7 @@
 #include "engine/display/RenderTexture.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game::dress_up_studio {
 

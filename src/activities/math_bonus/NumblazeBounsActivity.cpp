@@ -12,6 +12,8 @@
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game::math_bonus {
 
@@ -191,6 +193,7 @@ void NumblazeBounsActivity::ObjectClicked(Container& object, std::size_t content
     if (explode_.has("animation_prefix")) CreateExplodeAnim(object.bounds());
     if (content == now_.selectedContent) {
         ++now_.correctAnswers;
+        IgnoreDoubleTap();  // a wrong one may lie behind it
         PlayRightSounds();
         if (runner_) RightObjectClicked(object);
     } else {

@@ -3,6 +3,7 @@
 #include "activities/common/SpanStage.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::pet_care {
 
@@ -48,6 +49,7 @@ void FoodShop::Open(Container& kitchen, const char* from) {
         onLeft_();
     });
     const auto opened = [this] {
+        LetFingersGo();
         coinsCounterParent_ = play_.coinsCounter()->parent();
         layer_->addChild(play_.coinsCounter());
         play_.host.kit.sounds.shopEnter.Play();

@@ -86,13 +86,25 @@ void Touches::tell() {
     for (Finger& finger : fingers_) {
         const bool news = step(finger);
         if (news && finger.touch.phase != Touch::moved) guard.touchedAt(finger.touch.global);
-        if (finger.touch.id) touches.push_back(full(finger));
-        if (news) concerned.push_back(touches.back().target);
+        if (!finger.touch.id) continue;
+        touches.push_back(full(finger));
+        const DisplayPtr& target = touches.back().target;
+        const bool isGone = !target->stage();
+        if (news || isGone) concerned.push_back(target);
+        if (isGone) finger.target.reset();  // the stage alone goes on with it
     }
     stepMouse(concerned);
     if (mouse_.touch.id) touches.push_back(full(mouse_));
     std::erase_if(fingers_, [](const Finger& finger) { return finger.touch.phase == Touch::ended; });
     tellAll(touches, concerned);
+}
+
+void Touches::letGo() {
+    for (Finger& finger : fingers_) {
+        if (!finger.touch.id) continue;  // it comes down on what is new
+        finger.place = finger.touch.global;
+        finger.lifted = finger.touch.cancelled = true;
+    }
 }
 
 void Touches::cancel() {
@@ -113,10 +125,13 @@ void Touches::cancel() {
     tellAll(touches, concerned);
 }
 
-// From each target up to the stage; whoever belongs to several touches hears of them once.
+// From each target up to the stage; whoever belongs to several touches hears of them once. What has left the
+// stage has lost them: there they end as cancelled.
 void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerned) {
     const Lingering lingering;
     const int cancels = cancels_;
+    std::vector<Touch> lost = touches;
+    for (Touch& touch : lost) touch.phase = Touch::ended, touch.cancelled = true;
     struct Told {
         DisplayPtr object;
         bool stopped;
@@ -134,7 +149,7 @@ void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerne
             const auto before =
                 std::find_if(told.begin(), told.end(), [&](const Told& one) { return one.object == object; });
             if (before == told.end()) {
-                TouchEvent event{touches, *object};
+                TouchEvent event{object->stage() ? touches : lost, *object};
                 object->touched.tell(event);
                 if (cancels != cancels_) return;  // and all heard of that
                 told.push_back({object, event.stopped});

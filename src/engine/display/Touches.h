@@ -20,6 +20,7 @@ public:
     void hover(Point place);  // a mouse without a pressed button
     void leave();             // it has left the window, or a button goes down
     void cancel();            // all present ones end as cancelled, at once
+    void letGo();             // and these in the next round: something has come over what they hold
 
     void tell();
     bool overButton() const;  // the pointer takes the shape of a hand

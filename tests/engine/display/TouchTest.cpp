@@ -224,12 +224,34 @@ TEST_F(TouchTest, ATouchStaysWithItsObject) {
     quad("cover", 0, 0);
     touches_.move(0, {700, 700});
     EXPECT_EQ(round(), "o:1mo stage:1mo ");
-    object->removeFromParent();
-    touches_.move(0, {0, 0});
-    EXPECT_EQ(round(), "o:1mo stage:1mo ");
-    object->dispose();
     touches_.lift(0);
-    EXPECT_EQ(round(), "stage:1eo ");
+    EXPECT_EQ(round(), "o:1eo stage:1eo ");
+}
+
+TEST_F(TouchTest, WhatHasLeftTheStageHasLostItsFingersAndTheStageGoesOnWithThem) {
+    const auto group = this->group("g");
+    const auto object = quad("o", 0, 0, group.get()), other = quad("other", 200, 0);
+    for (DisplayObject* each : std::vector<DisplayObject*>{object.get(), group.get(), stage_.get()})
+        watch(*each);
+    touches_.press(0, {10, 10});
+    round();
+    group->removeFromParent();
+    EXPECT_EQ(round(), "o:1e!o g:1e!o stage:1so ") << "a finger at rest, too";
+    stage_->addChild(group);
+    touches_.move(0, {20, 10});
+    EXPECT_EQ(round(), "stage:1mstage ");
+    touches_.lift(0);
+    EXPECT_EQ(round(), "stage:1estage ");
+
+    other->touched.listen(scope_, [&group](TouchEvent& event) {
+        if (event.touches[0].phase == Touch::ended) group->removeFromParent();
+    });
+    touches_.press(0, {210, 10});
+    touches_.press(1, {10, 10});
+    round();
+    touches_.lift(0);
+    touches_.lift(1);
+    EXPECT_EQ(round(), "stage:2eother3eo o:2e!other3e!o g:2e!other3e!o ") << "both were lifted at once";
 }
 
 TEST_F(TouchTest, TakenAwayTouchesEndAtOnceAsCancelled) {
@@ -251,6 +273,19 @@ TEST_F(TouchTest, TakenAwayTouchesEndAtOnceAsCancelled) {
     watch(*stage_);
     touches_.press(0, {10, 10});
     EXPECT_EQ(round(), "o:2bo o:2e!o stage:2e!o ");
+}
+
+TEST_F(TouchTest, FingersThatAreLetGoEndInTheNextRoundAsCancelled) {
+    watch(*quad("o", 0, 0));
+    touches_.press(0, {10, 10});
+    round();
+    touches_.move(0, {50, 50});
+    touches_.press(1, {20, 10});  // comes down on what is new
+    touches_.letGo();
+    EXPECT_EQ(round(), "o:1e!o2bo ");
+    touches_.move(0, {60, 60});
+    touches_.lift(0);
+    EXPECT_EQ(round(), "");
 }
 
 TEST_F(TouchTest, AMouseHoversAndLeaves) {
@@ -288,7 +323,7 @@ TEST_F(TouchTest, ListenersMayDoAnythingToTheTree) {
     });
     object.reset();
     touches_.press(0, {10, 10});
-    EXPECT_EQ(round(), "g:1bo ");
+    EXPECT_EQ(round(), "g:1e!o ");
     touches_.lift(0);
     EXPECT_EQ(round(), "");
 }

@@ -8,6 +8,7 @@
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 

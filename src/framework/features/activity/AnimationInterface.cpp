@@ -78,6 +78,7 @@ void AnimationInterface::Begin() {
     layer_ = std::make_shared<Container>();
     layer_->name = name_;
     gameInfo_.stage().addChild(layer_);
+    LetFingersGo();
     IgnoreDoubleTap();
     layerAdded.tell();
     mainJuggler_.call(run_, 0, [this] { RemoveLoadingPage(); });

@@ -3,6 +3,7 @@
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/Veil.h"
 #include "framework/stage/widgets/NumberSprite.h"
 
 namespace game {
@@ -103,8 +104,7 @@ void EntryFee::Show(const Atlas& atlas, bool offersVideo) {
     popup->setPlace(stage.stageWidth() / 2, 0.53 * stage.stageHeight());
     popup->setScale(0);
     popup_ = popup;
-    veil_ = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0xffffff);
-    veil_->setAlpha(0.5);
+    veil_ = Veil(0xffffff, 0.5);
 
     Info().ReportEventWithParam(POPUP, "popup_show");
     stage.addChild(veil_);

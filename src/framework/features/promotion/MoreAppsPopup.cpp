@@ -8,6 +8,7 @@
 #include "framework/features/promotion/AppsWeights.h"
 #include "framework/features/promotion/StoreBadges.h"
 #include "framework/stage/touch/DoubleTap.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -115,9 +116,7 @@ bool MoreAppsPopup::ShowAd(bool isBackButton, bool largePopupEnabled, bool paren
     layer_ = std::make_shared<Container>();
     layer_->name = "more_apps_popup";
     stage.addChild(layer_);
-    const auto backdrop = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
-    backdrop->setAlpha(BACKDROP_ALPHA);
-    layer_->addChild(backdrop);
+    layer_->addChild(Veil(0, BACKDROP_ALPHA));
 
     isLargePopupActive_ ? AddLargePopup() : AddIconsGrid();
     AddExit(isLargePopupActive_ ? layout_.posterExit : layout_.panelExit);

@@ -7,6 +7,7 @@
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 #include "framework/stage/touch/DoubleTap.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -79,10 +80,7 @@ void BlowBubbles::Start(const std::vector<unsigned>& content) {
     }
     if (!atlas_) throw Error("Coin bubbles need a sheet");
     Info().soundMngr().PlayFeedbackSound();
-    const auto backdrop =
-        std::make_shared<Quad>(Info().stage().stageWidth(), Info().stage().stageHeight(), 0);
-    backdrop->setAlpha(bgAlpha_);
-    layer_->addChild(backdrop);
+    layer_->addChild(Veil(0, bgAlpha_));
     sky_.add(play_, std::make_shared<Sky>(layer_));
 
     for (unsigned value = 0; value < content.size(); ++value)

@@ -4,6 +4,7 @@
 #include "framework/features/rewards/SurpriseEgg.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
 #include "framework/stage/touch/DoubleTap.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -16,11 +17,8 @@ std::string KeyOf(int toy) { return "gift_" + std::to_string(toy) + "_win"; }
 
 /// Its first child darkens the stage, and takes the touches of all that lies under it.
 ContainerPtr DarkLayer() {
-    const Stage& stage = Loop::current().stage();
-    const auto backdrop = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
-    backdrop->setAlpha(0.5);
     const auto layer = std::make_shared<Container>();
-    layer->addChild(backdrop);
+    layer->addChild(Veil(0, 0.5));
     return layer;
 }
 

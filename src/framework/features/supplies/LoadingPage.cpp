@@ -1,6 +1,7 @@
 #include "framework/features/supplies/LoadingPage.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -31,7 +32,7 @@ void LoadingPage::Show() {
     Stage& stage = Loop::current().stage();
     page_ = std::make_shared<Container>();
     page_->name = "loading_page";
-    page_->addChild(std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0xffffff));
+    page_->addChild(Veil(0xffffff, 1));
     page_->addChild(picture);
     page_->addChild(dots);
     stage.addChild(page_);

@@ -246,6 +246,7 @@ void GameBase::ActivateScene(unsigned index) {
     }
     if (startupAssetsLeft_ == NONE && index == table_.start) LoadStartupAssets();
     currentIndex_ = index;
+    LetFingersGo();
     IgnoreDoubleTap();
     historyBeforeMove_ = history_;
     PreSceneActivation(index);

@@ -4,6 +4,7 @@
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/pictures/AtlasLoader.h"
+#include "framework/stage/touch/Veil.h"
 #include "framework/stage/widgets/ProgressBar.h"
 
 namespace game {
@@ -60,7 +61,7 @@ void SceneLoadingPage::ProgressBarLoader() {
 
     const auto page = std::make_shared<Container>();
     page->name = "loading_page";
-    page->addChild(std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0xffffff));
+    page->addChild(Veil(0xffffff, 1));
     page->addChild(picture);
     page->addChild(bar);
     page->addChild(caption);

@@ -71,6 +71,7 @@ void SceneSequence::Show(unsigned sceneIndex) {
     Shown().RemoveEventsListners();
     Shown().RemoveSceneObjects();
     currentSceneIndex_ = sceneIndex;
+    LetFingersGo();
     IgnoreDoubleTap();
     Shown().AddSceneObjects();
     Shown().AddEventsListners();

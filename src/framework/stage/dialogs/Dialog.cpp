@@ -4,6 +4,7 @@
 #include "framework/stage/dialogs/PricedObjects.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -12,9 +13,7 @@ namespace {
 constexpr double EFFECT_SECONDS = 0.7;
 
 std::shared_ptr<Quad> MakeGround() {
-    const Stage& stage = GlobalGameInfo::Instance().stage();
-    auto ground = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
-    ground->setAlpha(0.5);
+    auto ground = Veil(0, 0.5);
     ground->name = Dialog::GROUND;
     return ground;
 }

@@ -21,4 +21,6 @@ void IgnoreLateTaps() {
     stage.touches().guard.raiseOver({0, 0, stage.stageWidth(), stage.stageHeight()});
 }
 
+void LetFingersGo() { Loop::current().stage().touches().letGo(); }
+
 }  // namespace game

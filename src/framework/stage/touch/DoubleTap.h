@@ -11,4 +11,8 @@ void IgnoreDoubleTap();
 /// Something has come up in the middle of play: for that moment no touch does anything.
 void IgnoreLateTaps();
 
+/// Something else stands under all fingers, and those that are down have no part in it. They end as
+/// cancelled.
+void LetFingersGo();
+
 }  // namespace game

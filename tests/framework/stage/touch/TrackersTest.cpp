@@ -4,6 +4,7 @@
 #include "framework/stage/touch/DragDropTracker.h"
 #include "framework/stage/touch/LongTouchAndClickTracker.h"
 #include "framework/stage/touch/LongTouchTracker.h"
+#include "framework/stage/touch/Veil.h"
 #include "tests/support/TestApp.h"
 
 namespace game {
@@ -64,6 +65,26 @@ TEST_F(Trackers, ARestingPalmKeepsNoFingerFromTapping) {
     lift();
     EXPECT_EQ(taps, 1);
     lift(1);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Trackers, AFingerLetsGoOfWhatAVeilCovers) {
+    std::string told;
+    DragDropTracker drag([&told] { told += "start "; }, [&told] { told += "stop "; });
+    drag.StartTracking(button);
+    press(500, 500);
+    move(520, 500);
+    const DisplayPtr veil = Veil(0, 0);
+    app.loop.stage().addChild(veil);
+    move(530, 500);
+    EXPECT_EQ(told, "start stop ");
+    veil->removeFromParent();
+    move(540, 500);
+    lift();
+    EXPECT_EQ(button->x(), 220);
+    EXPECT_EQ(taps, 0);
+    press(500, 500);
+    lift();
     EXPECT_EQ(taps, 1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -14,10 +15,8 @@ constexpr double TURN_SECONDS = 10;
 OfferPopup::OfferPopup(const Xml& xml, const Settings& settings) : Dialog(xml, settings) {}
 
 void OfferPopup::Open(Scope& scope, Done onClose, const std::string& wayOut) {
-    Stage& stage = Loop::current().stage();
-    hold_ = std::make_shared<Quad>(stage.stageWidth(), stage.stageHeight(), 0);
-    hold_->setAlpha(0);
-    stage.addChild(hold_);
+    hold_ = Veil(0, 0);
+    Loop::current().stage().addChild(hold_);
     hold_->removedFromStage.listen(showing_, [this] {
         onClose_.Drop();
         Close();
