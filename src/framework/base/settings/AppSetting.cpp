@@ -8,7 +8,8 @@ constexpr double DEFAULT_VOLUME = 0.6;
 
 double Volume(const Value& stored) {
     const double volume = stored.toNumber();
-    return stored.isNumber() && volume >= 0 && volume <= 1 ? volume : DEFAULT_VOLUME;
+    const bool isPossible = stored.isNumber() && volume >= 0 && volume <= 1;
+    return isPossible ? std::max(volume, AppSetting::LEAST_VOLUME) : DEFAULT_VOLUME;
 }
 
 unsigned Count(const Value& stored) { return static_cast<unsigned>(stored.toWhole()); }

@@ -24,6 +24,7 @@ public:
     bool SwitchMusicState();
     bool SwitchLightModeState();
 
+    static constexpr double LEAST_VOLUME = 0.05;  // less looks like none on a slider, and is none
     double SoundVolumeScale() const { return soundVolumeScale_; }
     double MusicVolumeScale() const { return musicVolumeScale_; }
     void SetSoundVolumeScale(double scale);

@@ -90,15 +90,16 @@ TEST_F(AppSettingTest, AnOldStoreIsFilledUp) {
     EXPECT_EQ(app_->info->setting().SoundVolumeScale(), 0.6);
 }
 
-TEST_F(AppSettingTest, AVolumeThatCanNotBeCountsAsAbsent) {
-    for (const Value& damaged :
-         {Value(-0.1), Value(1.5), Value(std::nan("")), Value("loud"), Value::list()}) {
+TEST_F(AppSettingTest, AVolumeThatCanNotBeCountsAsAbsentAndOneIsAlwaysHeard) {
+    const std::pair<Value, double> cases[] = {{-0.1, 0.6},   {1.5, 0.6},           {std::nan(""), 0.6},
+                                              {"loud", 0.6}, {Value::list(), 0.6}, {0.02, 0.05}};
+    for (const auto& [stored, volume] : cases) {
         start();
-        store().set("soundVolumeScale", damaged);
-        store().set("musicVolumeScale", damaged);
+        store().set("soundVolumeScale", stored);
+        store().set("musicVolumeScale", stored);
         store().flush();
-        EXPECT_EQ(start().SoundVolumeScale(), 0.6);
-        EXPECT_EQ(start().MusicVolumeScale(), 0.6);
+        EXPECT_EQ(start().SoundVolumeScale(), volume);
+        EXPECT_EQ(start().MusicVolumeScale(), volume);
     }
 }
 

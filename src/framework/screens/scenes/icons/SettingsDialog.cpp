@@ -9,6 +9,12 @@
 
 namespace game {
 
+namespace {
+
+bool IsHeard(double volume) { return volume >= AppSetting::LEAST_VOLUME; }
+
+}  // namespace
+
 SettingsDialog::SettingsDialog(const Xml& xml, Scene& scene) : Dialog(xml), scene_(scene) {
     InitControlIcons(xml);
     Centralize();
@@ -72,6 +78,7 @@ void SettingsDialog::Closed() {
     }
     DisplayObjectsDictionary().clear();
     musicSlider_ = soundSlider_ = nullptr;
+    scene_.gameInfo().musicMngr().RefreshVolume();  // a finger may still have been trying others
 }
 
 // Switches and sliders
@@ -95,14 +102,14 @@ void SettingsDialog::ShowSoundVolume() {
 
 void SettingsDialog::MusicSlideInProgress(double percentage) {
     GameInfo& info = scene_.gameInfo();
-    if (info.setting().isMusicOn() != (percentage > 0)) {
+    if (info.setting().isMusicOn() != IsHeard(percentage)) {
         info.musicMngr().UpdateMusicState(info.setting().SwitchMusicState());
         RefreshSwitch("music");
     }
     if (info.setting().isMusicOn()) info.musicMngr().RefreshVolume(percentage);
 }
 
-// Zero is never stored: the switch brings back the volume from before.
+// What isn't heard is never stored: the switch brings back the volume from before.
 void SettingsDialog::MusicSlideDone(double percentage) {
     AppSetting& setting = scene_.gameInfo().setting();
     if (setting.isMusicOn()) setting.SetMusicVolumeScale(percentage);
@@ -110,7 +117,7 @@ void SettingsDialog::MusicSlideDone(double percentage) {
 
 void SettingsDialog::SoundSlideInProgress(double percentage) {
     AppSetting& setting = scene_.gameInfo().setting();
-    if (setting.isSoundOn() == (percentage > 0)) return;
+    if (setting.isSoundOn() == IsHeard(percentage)) return;
     setting.SwitchSoundState();
     RefreshSwitch("sound");
 }

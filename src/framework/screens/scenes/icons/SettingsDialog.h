@@ -13,7 +13,7 @@ class Scene;
 class Slider;
 
 /// A scene's settings: a switch and a volume slider each for music and sound, the rating star and the shop.
-/// A switch moves its slider; a slider that comes to zero or leaves it flips its switch.
+/// A switch moves its slider; a slider that comes to where nothing is heard, or leaves it, flips its switch.
 class SettingsDialog : private Dialog {
 public:
     SettingsDialog(const Xml& xml, Scene& scene);

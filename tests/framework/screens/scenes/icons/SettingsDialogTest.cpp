@@ -48,7 +48,7 @@ TEST_F(Settings, SwitchAndSliderFollowEachOther) {
         EXPECT_NEAR(slider(name).value(), 0.7, 1e-9);
         app.events();
 
-        hold(name, -0.1);
+        hold(name, 0.04);
         app.player.lift();
         EXPECT_FALSE((setting.*isOn)());
         EXPECT_EQ((setting.*volume)(), 0.7);
@@ -79,6 +79,12 @@ TEST_F(Settings, TheMusicFollowsTheFinger) {
     EXPECT_NE(playing().find("volume 20%"), std::string::npos) << playing();  // of the track's 0.5
     app.player.move(slider("music").toGlobal({-20, 30}));
     EXPECT_EQ(playing().find("music"), std::string::npos) << playing();
+
+    app.player.move(slider("music").toGlobal({TRACK * 0.8, 30}));
+    app.game->scene(support::TestGame::garden).SettingsPopup()->CloseDialog();
+    app.run(0.1);
+    const int percent = static_cast<int>(setting.MusicVolumeScale() * 50 + 0.5);
+    EXPECT_NE(playing().find("volume " + std::to_string(percent) + "%"), std::string::npos) << playing();
 }
 
 TEST_F(Settings, StandsInTheMiddleAndClosesByATapBesideIt) {
