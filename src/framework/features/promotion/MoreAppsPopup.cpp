@@ -105,7 +105,8 @@ void MoreAppsPopup::Unload() {
 
 bool MoreAppsPopup::ShowAd(bool isBackButton, bool largePopupEnabled, bool parentControlConfirmed) {
     if (isAdActive()) return true;
-    if (!MayShow(isBackButton, parentControlConfirmed)) return false;
+    if (!MayShow(isBackButton, parentControlConfirmed) || !isLoadCompleted()) return false;
+    if (!firstSheet_.Atlas() || !secondSheet_.Atlas()) return false;
     if (isBackButton) ++adShowCounter_;
     isBackButton_ = isBackButton;
     info_.HideAdBanner();
@@ -125,11 +126,14 @@ bool MoreAppsPopup::ShowAd(bool isBackButton, bool largePopupEnabled, bool paren
     return true;
 }
 
-bool MoreAppsPopup::MayShow(bool isBackButton, bool parentControlConfirmed) {
-    if (!isLoadCompleted() || (isMoreAppsParentControlled_ && !parentControlConfirmed)) return false;
-    if (isBackButton && adShowCounter_ >= (isFamilyModeEnabled_ ? 1 : MAX_BACK_BUTTON_SHOW_COUNTER))
-        return false;
-    return firstSheet_.Atlas() && secondSheet_.Atlas();
+bool MoreAppsPopup::isComing() const {
+    const bool isLoading = state_ == State::reading || state_ == State::building || posters_.isLoading();
+    return isLoading && MayShow(true, false);
+}
+
+bool MoreAppsPopup::MayShow(bool isBackButton, bool parentControlConfirmed) const {
+    if (isMoreAppsParentControlled_ && !parentControlConfirmed) return false;
+    return !isBackButton || adShowCounter_ < (isFamilyModeEnabled_ ? 1 : MAX_BACK_BUTTON_SHOW_COUNTER);
 }
 
 void MoreAppsPopup::AddLargePopup() {

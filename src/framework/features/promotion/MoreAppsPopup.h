@@ -29,7 +29,8 @@ public:
     /// True: it shows. The back key may open it twice, in family mode once, and never behind the gate.
     bool ShowAd(bool isBackButton, bool largePopupEnabled, bool parentControlConfirmed = false);
     bool isAdActive() const { return layer_ != nullptr; }
-    bool RemoveAd();                                  // false: it didn't show
+    bool isComing() const;  // the back key may open it, once the pictures that are on their way are there
+    bool RemoveAd();        // false: it didn't show
     void PlayButtonClicked() { adShowCounter_ = 0; }  // the back key may open it again
 
 private:
@@ -42,7 +43,7 @@ private:
     void BuildSheet(AtlasLoader& sheet, Done next);
     void GiveUp();
 
-    bool MayShow(bool isBackButton, bool parentControlConfirmed);
+    bool MayShow(bool isBackButton, bool parentControlConfirmed) const;
     void AddLargePopup();
     void AddIconsGrid();
     void TakeIcons(std::vector<unsigned>& candidates, unsigned upTo, std::vector<DisplayPtr>& icons);

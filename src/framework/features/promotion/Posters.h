@@ -16,6 +16,7 @@ public:
 
     void Draw();  // in place of the last one; perhaps there is none to draw
     bool isDrawn() const { return app_ != NONE; }
+    bool isLoading() const { return loading_.busy(); }
     unsigned app() const { return app_; }
 
     // Of the drawn one. The callback comes once, also after a failure, unless it is dropped before.

@@ -286,6 +286,10 @@ void GameBase::PostSceneActivation(unsigned /*sceneIndex*/) {
 
 bool GameBase::BackButtonHandler() {
     gameInfo_.ReportEventWithParam("button", "hw_back");
+    return AnswerBackKey();
+}
+
+bool GameBase::AnswerBackKey() {
     Scene* scene = CurrentScene();
     if (!scene) return true;
     if (startupAssetsLeft_ != 0 || IsMovePending() || !HWClickEnabled) return false;
@@ -306,6 +310,12 @@ bool GameBase::StartSceneKey() {
     if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup()) {
         if (popup->isAdActive()) {
             popup->RemoveAd();
+            return false;
+        }
+        if (popup->isComing()) {  // the key waits for it
+            Loop::current().time().call(waitingKey_.anew(), 0, [this] {
+                if (AnswerBackKey()) Loop::current().exit();
+            });
             return false;
         }
         if (popup->ShowAd(true, true)) return false;

@@ -104,6 +104,7 @@ private:
     void ActivateScene(unsigned index);
     void GiveUpMove();
     void LeaveBrokenScene();
+    bool AnswerBackKey();
     bool StartSceneKey();
     void Silence();
 
@@ -125,7 +126,7 @@ private:
     std::vector<unsigned> historyBeforeMove_;
 
     Completion<> reloaded_;
-    Scope startUp_{nullptr}, steps_{&startUp_}, move_{nullptr};
+    Scope startUp_{nullptr}, steps_{&startUp_}, move_{nullptr}, waitingKey_{nullptr};
     LoadWatch watch_;  // over the load of a scene
 };
 

@@ -94,6 +94,27 @@ TEST_F(MoreAppsPopupTest, TheBackKeyOpensItTwiceOrOnceButNeverBehindTheGate) {
     }
 }
 
+TEST_F(MoreAppsPopupTest, TheBackKeyWaitsForPicturesOnTheirWay) {
+    PromotingApp app(folder, {.isFamilyMode = true});
+    const auto key = [&app] { return app.game->BackButtonHandler() || app.popup().isAdActive(); };
+    app.visit(TestGame::garden);
+    app.visit(TestGame::start);
+    ASSERT_FALSE(app.popup().isLoadCompleted());
+    EXPECT_FALSE(key());
+    app.run(0.5);
+    EXPECT_TRUE(app.popup().isAdActive());
+    EXPECT_FALSE(key());
+    EXPECT_TRUE(key()) << "it opens once only";
+
+    app.run(0.5);
+    app.popup().ShowAd(false, true);
+    EXPECT_FALSE(key());
+    EXPECT_FALSE(key()) << "the next large picture is on its way";
+    app.run(0.5);
+    EXPECT_TRUE(app.shown("large_popup"));
+    EXPECT_FALSE(app.loop.over());
+}
+
 TEST_F(MoreAppsPopupTest, ATappedLargePictureGivesWayToAnother) {
     PromotingApp app(
         folder,
