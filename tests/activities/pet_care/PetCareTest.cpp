@@ -15,7 +15,9 @@ TEST(PetCare, WithoutACoinItIsBathedDressedAndFedAndRemembersThatForThreeHours) 
         EXPECT_EQ(app.pet().movement(), "dirty_idle");
         app.bathe();
         app.play({"tap pick_glasses_2", "tap dress_hat", "tap pick_hat_3", "tap dress_buckle",
-                  "tap pick_buckle_1", "tap pick_none_buckle", "tap camera", "wait flash", "seconds 0.6"});
+                  "tap pick_buckle_1", "tap pick_none_buckle", "tap camera"});
+        app.player.press(app.placeOf("pick_buckle_1").centre(), 1);
+        app.play({"wait flash", "seconds 0.6", "lift 1"});
         app.player.tap(app.placeOf("pick_buckle_1").centre());
         app.play({"seconds 1.4"});
         EXPECT_EQ(app.record().hat, "none") << "bubbles are still rising";

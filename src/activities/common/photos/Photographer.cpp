@@ -2,6 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ void Photographer::Appear(Clock& clock, Scope& scope, const ContainerPtr& parent
         .y(StageHeight() - man->height())
         .then([parent, light, sound = shutter, onFlash = std::move(onFlash)] {
             parent->addChild(light);
+            LetFingersGo();
             sound.Play();
             if (onFlash) onFlash();
         });
