@@ -14,14 +14,15 @@ TEST(PetCare, WithoutACoinItIsBathedDressedAndFedAndRemembersThatForThreeHours) 
         CoinsCounterState::Instance()->Update(0);
         EXPECT_EQ(app.pet().movement(), "dirty_idle");
         app.bathe();
-        app.play({"tap pick_glasses_2", "tap dress_hat", "tap pick_hat_3", "tap dress_buckle",
-                  "tap pick_buckle_1", "tap pick_none_buckle", "tap camera"});
-        app.player.press(app.placeOf("pick_buckle_1").centre(), 1);
+        app.play({"tap pick_glasses_2", "tap dress_buckle", "tap pick_buckle_1", "tap pick_none_buckle",
+                  "tap dress_hat", "tap pick_hat_3", "tap camera"});
+        const Point noHat = app.placeOf("pick_none_hat").centre();  // beside the photographer
+        app.player.press(noHat, 1);
         app.play({"wait flash", "seconds 0.6", "lift 1"});
-        app.player.tap(app.placeOf("pick_buckle_1").centre());
+        app.player.tap(noHat);
         app.play({"seconds 1.4"});
         EXPECT_EQ(app.record().hat, "none") << "bubbles are still rising";
-        EXPECT_NEAR(app.placeOf("strip_of_buckle").bottom(), 2340, 1) << "the banner below it has gone";
+        EXPECT_NEAR(app.placeOf("strip_of_hat").bottom(), 2340, 1) << "the banner below it has gone";
         app.play({"wait next", "seconds .8"});
         EXPECT_EQ(dynamic_cast<Pet&>(*app.player.waitFor("portrait", 0)).Worn("hat"), "hat_3");
         app.enter("next", "pet_room");
