@@ -182,7 +182,7 @@ void NelboNahol::GameCompleted(bool isSuccess) {
         isSuccess ? gameInfo().soundMngr().PlayFeedbackSound() : failSounds_.PlayRandomSound();
     now_.finalSound = sound;
     ReportCompletionStatus(isSuccess);
-    if (sound)
+    if (sound)  // by the game's clock: it may end while the host asks whether to leave
         sound->ended.listen(pending_,
                             [this] { juggler().call(pending_, 0, [this] { HonneyActivityIsDone(); }); });
     else

@@ -14,7 +14,7 @@ public:
     void Drag(const DisplayObject& tool, const DisplayObject& pet);
     void Stop() { hint_.Stop(); }
     void Pause() { hint_.Pause(); }
-    void Resume() { hint_.Resume(); }  // not after a stop
+    void Resume() { hint_.Resume(); }  // nothing once it is stopped
 
 private:
     HintManager hint_;

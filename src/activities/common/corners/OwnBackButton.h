@@ -17,7 +17,6 @@ class OwnBackButton {
 public:
     OwnBackButton(Needs& needs, const Xml& entry);
 
-    explicit operator bool() const { return picture_.has_value(); }
     void Show(Scope& scope, Container& layer, std::function<void()> onTap) const;  // on top of what is there
 
 private:
