@@ -6,7 +6,6 @@
 
 #include "engine/display/Container.h"
 #include "engine/display/Filter.h"
-#include "engine/display/Recording.h"
 #include "engine/display/Stage.h"
 #include "engine/picture/Painter.h"
 
@@ -22,14 +21,10 @@ struct DisplayObject::Events {
     std::map<std::string, Notice<Event&>, std::less<>> byName;
 };
 
-DisplayObject::DisplayObject() {
-    ++alive;
-    Recording::add(*this);
-}
+DisplayObject::DisplayObject() { ++alive; }
 
 DisplayObject::~DisplayObject() {
     --alive;
-    Recording::remove(*this);
     if (mask_) std::erase(mask_->masked_, this);
     if (filter_) filter_->on = nullptr;
 }

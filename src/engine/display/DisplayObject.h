@@ -153,7 +153,6 @@ protected:
 private:
     friend class Container;
     friend class FrameNotice;
-    friend class Recording;
     friend class Stage;
 
     bool standsAsMask() const;
@@ -183,7 +182,6 @@ private:
     std::shared_ptr<Filter> filter_;
     struct Events;
     std::unique_ptr<Events> events_;
-    int note_ = -1;
     Scope life_{nullptr};
 };
 

@@ -21,8 +21,8 @@ void setUncaughtErrorHandler(std::function<void(const std::string& message)> han
 /// Hands the exception now being handled to the uncaught-error handler.
 void reportUncaughtError() noexcept;
 
-/// What is let go while one of these lives is destroyed when the outermost has gone: so a method may
-/// drop its own object, and a callback its own captures, and go on.
+/// While one of these lives, nothing that is let go is destroyed: it waits until the outermost has gone. So a
+/// method may drop its own object, and a callback its own captures, and go on.
 class Lingering {
 public:
     Lingering();

@@ -26,8 +26,8 @@ public:
     std::span<std::uint32_t> pixels();  // to paint on
     std::span<const std::uint32_t> pixels() const;
 
-    /// One from a file keeps only that once it is on the graphics side: it is decoded anew when its pixels
-    /// are asked for.
+    /// One from a file keeps only the file once it is on the graphics side: it is decoded anew when its
+    /// pixels are asked for.
     void rest() const;
     void stayAwake();  // it is shown again and again, and at once
 

@@ -4,7 +4,6 @@
 
 #include "engine/display/Container.h"
 #include "engine/display/Quad.h"
-#include "engine/display/Recording.h"
 #include "engine/display/Stage.h"
 
 namespace engine {
@@ -331,25 +330,6 @@ TEST_F(TreeTest, AChildMayDropItsWholeDialogAndGoOn) {
     });
     closed.tell();
     EXPECT_EQ(heard(), "alone");
-}
-
-TEST_F(TreeTest, TheRecordingDisposesWhatItSawOnce) {
-    const auto before = quad();
-    Recording::start();
-    const auto noted = container(), inner = container();
-    DisplayPtr shared;
-    Recording::share([&] { shared = quad(); });
-    quad();  // gone before it ends
-    Recording::stop();
-    const auto after = quad();
-    noted->addChild(inner);
-    for (const auto& object : std::vector<DisplayPtr>{before, noted, shared, after}) stage_->addChild(object);
-    Recording::clear();
-    EXPECT_EQ(noted->stage(), nullptr);
-    EXPECT_EQ(stage_->childCount(), 3);
-    stage_->addChild(noted);
-    Recording::clear();
-    EXPECT_EQ(noted->stage(), stage_.get());
 }
 
 }  // namespace

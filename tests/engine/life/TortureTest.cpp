@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/display/Quad.h"
-#include "engine/display/Recording.h"
 #include "engine/effects/Clip.h"
 #include "engine/host/Loop.h"
 #include "engine/host/Timer.h"
@@ -185,12 +184,6 @@ private:
             case 5:
                 loop_.files().text(other.run, Folder::application, "none", callback(other.runs));
                 return;
-            case 6:
-                return Recording::share([this] { act(); });
-            case 7:
-                return roll(2) ? Recording::start() : Recording::stop();
-            case 8:
-                return Recording::clear();
             default:
                 return;
         }

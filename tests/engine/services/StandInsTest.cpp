@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/display/Recording.h"
 #include "engine/host/Loop.h"
 
 using namespace engine;
@@ -100,10 +99,7 @@ TEST_F(StandInsTest, ABannerStandsAtTheEdgeWithItsHeight) {
     ads.load(Kind::banner, "unit");
     const double height = ads.height(Kind::banner);
     EXPECT_EQ(height, 100);
-    Recording::start();  // a game's own objects, not the network's
     ads.show(Kind::banner);
-    Recording::stop();
-    Recording::clear();
     const DisplayPtr banner = loop.stage().over().childNamed("banner");
     ASSERT_TRUE(banner);
     EXPECT_FALSE(banner->visible());  // not loaded yet

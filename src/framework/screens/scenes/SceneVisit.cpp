@@ -1,5 +1,4 @@
 // A scene's coming and going: loading, showing, releasing.
-#include "engine/display/Recording.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/guide/Character.h"
 #include "framework/features/hub/GameUtils.h"
@@ -176,7 +175,6 @@ void Scene::UnloadUnneccessaryAssets() {
         popup->RemoveAd();
         popup->Unload();
     }
-    Recording::stop();  // an activity may have left it on
 }
 
 void Scene::MoveGivenUp() {
