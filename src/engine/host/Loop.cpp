@@ -31,8 +31,10 @@ double steadyMilliseconds() {
     return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
 }
 
-/// Of the time that it makes up for, catching up may take so much. A phone that needs more can't keep up.
+/// Of the time that it makes up for, catching up may take so much. A phone that needs more can't keep up,
+/// unless it was only a slow round among a few.
 constexpr double mostEffort = 0.75;
+constexpr int fewRounds = 2;
 
 constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many
 
@@ -205,7 +207,7 @@ int Loop::run(const RealTime& time) {
         p.catchingUp = true;
         for (int i = 0; i < missed; ++i) round(length / 1000);
         p.catchingUp = false;
-        const bool keepsUp = missed == 0 || time.now() - start < mostEffort * missed * length;
+        const bool keepsUp = missed <= fewRounds || time.now() - start < mostEffort * missed * length;
         round(length / 1000);
         if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
         events.showPointer(stage().touches().overButton());

@@ -8,9 +8,9 @@ namespace {
 
 constexpr double mostCaughtUp = 300;  // ms
 
-/// Of what a display is ahead of our clock or behind it, at each picture. So 59 or 61 pictures a second are
-/// one round each, while a phone that is much too slow still plays all.
-constexpr double forgiven = 0.05;
+/// So much of what a display is ahead of our clock or behind it is dropped at each picture. So 59 or 61
+/// pictures a second are one round each, while a phone that is much too slow still plays all.
+constexpr double dropped = 0.05;
 
 }  // namespace
 
@@ -24,7 +24,7 @@ int Pace::take(double now) {
     const double late = now - due_;
     const int rounds = 1 + static_cast<int>((late + leeway()) / length_);
     due_ += rounds * length_;
-    if (displayWaited_) due_ += forgiven * (late - (rounds - 1) * length_);
+    if (displayWaited_) due_ += dropped * (late - (rounds - 1) * length_);
     return rounds;
 }
 

@@ -27,7 +27,8 @@ struct Display : Painter {
 
 /// Of the app on that display.
 struct TenSeconds {
-    explicit TenSeconds(const std::shared_ptr<Display>& display, double roundTakes = 0) {
+    explicit TenSeconds(const std::shared_ptr<Display>& display,
+                        const std::function<double(int)>& roundTakes = {}) {
         Loop loop({.screen = Screen::window, .painter = display});
         Scope life{nullptr};
         int before = 0, inPicture = 0;
@@ -37,7 +38,7 @@ struct TenSeconds {
             inPicture = std::exchange(before, display->pictures) == display->pictures ? inPicture + 1 : 1;
             most = std::max(most, inPicture);
             passed += seconds;
-            display->now += roundTakes;
+            if (roundTakes) display->now += roundTakes(rounds);
             if (display->now >= 10'000) loop.exit();
         });
         loop.run({[&] { return display->now; }, [&](double milliseconds) { display->now += milliseconds; }});
@@ -90,9 +91,16 @@ TEST(Pace, EachSecondHasSixtyRoundsWhateverItsPicturesTake) {
 TEST(Pace, APhoneThatIsTooSlowForTheRoundsShowsThemAllTheSame) {
     const auto display = std::make_shared<Display>();
     display->takes = always(5);
-    const TenSeconds run(display, 20);
-    EXPECT_LE(run.most, 3);
+    const TenSeconds run(display, always(20));
+    EXPECT_LE(run.most, 4);
     EXPECT_GT(display->pictures, 150);
+}
+
+TEST(Pace, AFewSlowRoundsHardlySlowTheGame) {
+    const auto display = std::make_shared<Display>();
+    display->takes = always(18);
+    const TenSeconds run(display, [](int round) { return round % 21 == 0 ? 15 : 0.1; });
+    EXPECT_GT(run.rounds, 595);
 }
 
 }  // namespace
