@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr double GAME_STEP = 0.016;  // seconds of game time a frame, however long the frame took
+constexpr double GAME_STEP = 0.016;  // seconds of game time a round
 constexpr double RELEASE_SECONDS = 0.2;
 constexpr double DIALOG_DELAY = 2, CELEBRATION = 5;
 constexpr double QUIET_MUSIC = 0.2;  // of its volume

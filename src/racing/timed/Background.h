@@ -4,7 +4,7 @@
 
 namespace game::timed {
 
-/// A road without an end. Its pages slide down by a fixed step in every frame, however long that took.
+/// A road without an end. Its pages slide down by a fixed step in every round.
 class Background : public RoadPages {
 public:
     explicit Background(const Xml& xml);
