@@ -58,6 +58,16 @@ TEST(ActivityScene, AThumbOnTheTentsCoinsOpensNoShopInTheGame) {
     EXPECT_TRUE(app.shown("stall"));
 }
 
+TEST(ActivityScene, BesideARestingThumbTooADoubleTapOnACardOpensOnlyItsGame) {
+    RealApp app("", {.device = {.manufacturer = "linux"}});
+    app.leave();
+    app.play({"seconds 1", "press 390 1130 1"});
+    const Point card = app.shown("animal_wash")->boundsIn(app.loop.stage()).centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(card), app.player.rounds(12);
+    app.play({"seconds 1"});
+    EXPECT_TRUE(app.shown("pet_room"));
+}
+
 TEST(ActivityScene, BannerAndBackButtonAreEachGamesOwnChoice) {
     RealApp app("a", TWO.setup());
     for (const bool isFirst : {true, false, true}) {

@@ -85,7 +85,8 @@ void Touches::tell() {
     });
     for (Finger& finger : fingers_) {
         const bool news = step(finger);
-        if (news && finger.touch.phase != Touch::moved) guard.touchedAt(finger.touch.global);
+        const bool isPressOrLift = finger.touch.phase != Touch::moved && !finger.touch.cancelled;
+        if (news && isPressOrLift) guard.touchedAt(finger.touch.global);
         if (!finger.touch.id) continue;
         touches.push_back(full(finger));
         const DisplayPtr& target = touches.back().target;

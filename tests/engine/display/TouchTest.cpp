@@ -2,8 +2,6 @@
 
 #include <numbers>
 
-#include <numbers>
-
 #include "engine/display/Image.h"
 #include "engine/display/Pile.h"
 #include "engine/display/Quad.h"
