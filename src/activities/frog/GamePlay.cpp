@@ -11,6 +11,7 @@
 #include "framework/base/utils/Random.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::frog {
 
@@ -96,6 +97,7 @@ void GamePlay::ShowLevelNumber() {
 
 void GamePlay::StartTongue() {
     if (tongue_.isGoingOut()) return;
+    IgnoreDoubleTap();  // where an insect was, the next tongue may find a bomb
     recovering_.end();
     shell_.frog.PlayAnimation("tongue", 1);
     tongue_.StartTongue();

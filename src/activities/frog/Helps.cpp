@@ -4,6 +4,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "framework/stage/display/Display.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::frog {
 
@@ -80,6 +81,7 @@ void Helps::removeHelpButton() {
 void Helps::HelpOnClickButton() {
     if (!coinsCounter_.Spend(help_->price)) return;
     removeHelpButton();
+    IgnoreDoubleTap();  // where the button was, a tap sends the tongue out
     (this->*help_->start)();
 }
 

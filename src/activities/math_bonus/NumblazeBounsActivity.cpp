@@ -13,7 +13,6 @@
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
-#include "framework/stage/touch/Veil.h"
 
 namespace game::math_bonus {
 
@@ -190,10 +189,10 @@ Point NumblazeBounsActivity::StartOf(const DisplayObject& object) const {
 }
 
 void NumblazeBounsActivity::ObjectClicked(Container& object, std::size_t content) {
+    IgnoreDoubleTap();  // another one may lie behind it
     if (explode_.has("animation_prefix")) CreateExplodeAnim(object.bounds());
     if (content == now_.selectedContent) {
         ++now_.correctAnswers;
-        IgnoreDoubleTap();  // a wrong one may lie behind it
         PlayRightSounds();
         if (runner_) RightObjectClicked(object);
     } else {
@@ -255,7 +254,8 @@ void NumblazeBounsActivity::EndIfClear() {
 void NumblazeBounsActivity::PrintResults() {
     show_.end();
     resultsSound_.Play();
-    const DisplayPtr cover = Veil(0, COVER_ALPHA);
+    const auto cover = std::make_shared<Quad>(StageWidth(), StageHeight(), 0);
+    cover->setAlpha(COVER_ALPHA);
     cover->touchable = false;  // the back button lies under it
     layer().addChild(cover);
     layer().addChild(

@@ -56,16 +56,22 @@ public:
         return std::remainder(shown("wheel")->rotation() - before, 2 * PI) * 60 / (2 * PI);
     }
 
-    /// As a child with a good eye does it.
+    /// As a child with a good eye does it, and whose finger taps twice.
     void aimAtAnInsect() {
         for (int round = 0; round < 12 * 60; ++round) {
             const double lead = turnsASecond() * 2 * PI * 0.19;
             for (const DisplayPtr& insect : items(IsInsect)) {
                 const double angle = shown("wheel")->rotation() + insect->rotation() + lead;
-                if (std::abs(std::remainder(angle - PI, 2 * PI)) < 0.06) return shoot(), player.seconds(0.25);
+                if (std::abs(std::remainder(angle - PI, 2 * PI)) < 0.06) return TapTwice();
             }
         }
         FAIL() << "no insect comes by";
+    }
+    void TapTwice() {
+        shoot();
+        player.seconds(0.2);
+        shoot();
+        player.seconds(0.5);
     }
     /// Only these are in the tongue's way, however the wheel stands.
     void lick(const std::vector<DisplayPtr>& targets) {
@@ -73,7 +79,7 @@ public:
             for (const DisplayPtr& item : items(kind)) item->setScale(0);
         for (const DisplayPtr& item : targets) PutInTheWay(*item);
         shoot();
-        player.seconds(0.25);
+        player.seconds(0.5);
     }
     void winLevel() {
         const int level = run().level();
@@ -286,7 +292,10 @@ TEST(Frog, HelpsAreBoughtFromTheBalanceAsItIsNow) {
         child.tap("exit");
         EXPECT_EQ(Coins(), 9u);
         CoinsCounter::OnStage()->SetValue(20);
+        const Point button = child.shown(help + "_off")->bounds().centre();
         child.tap(help + "_off");
+        child.player.tap(button);
+        EXPECT_FALSE(child.shown("ton_")) << "for the second half of a double tap";
         EXPECT_EQ(Coins(), isTime ? 10u : 5u);
         EXPECT_FALSE(child.shown(help + "_off") || child.shown(help + "_on"));
 
