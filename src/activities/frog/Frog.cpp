@@ -109,7 +109,6 @@ void Frog::OnWheelChosen(int wheel) {
 void Frog::ShowInstructions(int wheel) {
     SetIsFirstPlay();
     LetFingersGo();
-    IgnoreDoubleTap();
     const ImagePtr ground = background_.MakeImage();
     instructionsDialog_.SetAtlas(supplies_.sheet.atlas());
     instructionsDialog_.Init({}, {{"bg", ground}}, {}, [this, wheel] {

@@ -93,6 +93,15 @@ TEST(PetKitchen, APortionIsStoredWithItsPaymentAndOnlyOnce) {
     EXPECT_EQ(app.portions("food_8"), 1);
 }
 
+TEST(PetKitchen, ADoubleTapOnTheFridgeBuysNothingBehindIt) {
+    Kitchen app;
+    const unsigned coins = app.coins();
+    const Point place = app.placeOf("fridge_2").centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(place), app.player.rounds(6);
+    EXPECT_TRUE(app.placeOf("food_4").contains(place));
+    EXPECT_EQ(app.coins(), coins);
+}
+
 TEST(PetKitchen, TheOpenShopCoversThePlatesOnATablet) {
     Kitchen app({}, {.device = {.manufacturer = "linux", .stageWidth = 1536, .stageHeight = 2048}});
     const Rect gift = app.placeOf("food_10");

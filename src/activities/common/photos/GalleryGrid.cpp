@@ -55,7 +55,6 @@ void GalleryGrid::Open(Container& parent, const TexturePtr& background) {
     background_ = OverStage(std::make_shared<Image>(background));
     addChildAt(background_, 0);
     parent.addChild(shared_from_this());
-    IgnoreDoubleTap();
 }
 
 void GalleryGrid::Unload() {
@@ -113,7 +112,7 @@ void GalleryGrid::ImageClicked(const BitmapPtr& photo) {
     }
     AddBackButton(*view, "picture_back", close);
     addChild(cover_ = view);
-    IgnoreDoubleTap();
+    LetFingersGo();
     if (GalleryImageFooterUpdate) GalleryImageFooterUpdate(view->footer(), view->framedPicture());
 }
 

@@ -79,7 +79,6 @@ void AnimationInterface::Begin() {
     layer_->name = name_;
     gameInfo_.stage().addChild(layer_);
     LetFingersGo();
-    IgnoreDoubleTap();
     layerAdded.tell();
     mainJuggler_.call(run_, 0, [this] { RemoveLoadingPage(); });
     if (showsAds) gameInfo_.ShowInterstitialAd();

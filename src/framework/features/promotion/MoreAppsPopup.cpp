@@ -122,7 +122,6 @@ bool MoreAppsPopup::ShowAd(bool isBackButton, bool largePopupEnabled, bool paren
     isLargePopupActive_ ? AddLargePopup() : AddIconsGrid();
     AddExit(isLargePopupActive_ ? layout_.posterExit : layout_.panelExit);
     info_.ReportEventWithParam("velnor_ad_on_exit", isLargePopupActive_ ? "popup" : "more_apps_icons");
-    IgnoreDoubleTap();
     return true;
 }
 

@@ -52,7 +52,6 @@ void ZurodaGift::ShowPanel() {
     Loop::current().stage().addChild(panel_);
     GlobalGameInfo::Instance().backKey().Take(panelShown_.anew(), [this] { HidePanel(); });
     panel_->removedFromStage.listen(panelShown_, [this] { panelShown_.end(); });
-    IgnoreDoubleTap();
 }
 
 void ZurodaGift::HidePanel() {

@@ -247,7 +247,6 @@ void GameBase::ActivateScene(unsigned index) {
     if (startupAssetsLeft_ == NONE && index == table_.start) LoadStartupAssets();
     currentIndex_ = index;
     LetFingersGo();
-    IgnoreDoubleTap();
     historyBeforeMove_ = history_;
     PreSceneActivation(index);
     const bool isShown = Succeeds([&] { scenes_[index]->AddSceneObjects(); });

@@ -72,7 +72,6 @@ void SceneSequence::Show(unsigned sceneIndex) {
     Shown().RemoveSceneObjects();
     currentSceneIndex_ = sceneIndex;
     LetFingersGo();
-    IgnoreDoubleTap();
     Shown().AddSceneObjects();
     Shown().AddEventsListners();
 }

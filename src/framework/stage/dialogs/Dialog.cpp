@@ -114,8 +114,8 @@ void Dialog::CloseIfItFails(const std::function<void()>& step) {
 
 void Dialog::Build(const Showing& showing) {
     if (ground_) {
-        hasEffect_ ? IgnoreLateTaps() : IgnoreDoubleTap();
         AddToScreen(ground_);
+        if (hasEffect_) IgnoreLateTaps();
     }
     effect_ = hasEffect_ ? std::make_shared<Container>() : nullptr;
     if (effect_) AddToScreen(effect_);

@@ -21,6 +21,9 @@ void IgnoreLateTaps() {
     stage.touches().guard.raiseOver({0, 0, stage.stageWidth(), stage.stageHeight()});
 }
 
-void LetFingersGo() { Loop::current().stage().touches().letGo(); }
+void LetFingersGo() {
+    Loop::current().stage().touches().letGo();
+    IgnoreDoubleTap();
+}
 
 }  // namespace game

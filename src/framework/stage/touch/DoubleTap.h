@@ -11,8 +11,8 @@ void IgnoreDoubleTap();
 /// Something has come up in the middle of play: for that moment no touch does anything.
 void IgnoreLateTaps();
 
-/// Something else stands under all fingers, and those that are down have no part in it. They end as
-/// cancelled.
+/// Something else stands under all fingers. Those that are down have no part in it, and end as cancelled; nor
+/// has the second half of a double tap.
 void LetFingersGo();
 
 }  // namespace game

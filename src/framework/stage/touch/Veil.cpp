@@ -10,9 +10,7 @@ class LetsNothingThrough : public Quad {
 public:
     LetsNothingThrough(const Stage& stage, unsigned colour)
         : Quad(stage.stageWidth(), stage.stageHeight(), colour) {
-        addedToStage.listen(life(), [](const DisplayObject& veil) {
-            if (veil.touchable) LetFingersGo();
-        });
+        addedToStage.listen(life(), [] { LetFingersGo(); });
     }
 };
 

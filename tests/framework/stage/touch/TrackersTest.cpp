@@ -82,10 +82,12 @@ TEST_F(Trackers, AFingerLetsGoOfWhatAVeilCovers) {
     move(540, 500);
     lift();
     EXPECT_EQ(button->x(), 220);
-    EXPECT_EQ(taps, 0);
-    press(500, 500);
-    lift();
-    EXPECT_EQ(taps, 1);
+    for (const int expected : {0, 1}) {  // the first may be the second half of a double tap
+        press(500, 500);
+        lift();
+        EXPECT_EQ(taps, expected);
+        app.run(0.5);
+    }
 }
 
 TEST_F(Trackers, AButtonThatStoppedUnderAFingerHearsTheNextTap) {
