@@ -32,7 +32,8 @@ public:
     void UnlockMap(unsigned index, unsigned price) const;
     void UnlockCar(unsigned index, unsigned price) const;
 
-    /// Stars by map index x levels a map + level index; there from when the level is open. Live.
+    static constexpr int STARS_OF_A_WIN = 3;
+    /// Stars by map index x levels a map + level index; 0 from when the level is open. Live.
     Value LevelScoreDictionary() const;
     void FlushSharedObject() const { store_.flush(); }
 

@@ -84,6 +84,7 @@ void EatScene::BuildStrip(const std::string& slideTo) {
     addPlate(GIFT_BOX)->ShowGift([this] { AskForGift(); });
     std::size_t page = 0;
     for (const auto& [food, portions] : stock_.foods()) {
+        if (!play_.images().FindTexture(food)) continue;  // damaged, or of another version
         if (page == 0 || food == slideTo) page = plates.size();
         const PlatePtr plate = addPlate(food);
         plate->ShowPortions(portions);

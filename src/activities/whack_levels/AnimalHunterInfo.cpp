@@ -21,7 +21,8 @@ void Write(const char* key, Value value) {
 }  // namespace
 
 std::string GetCurrentHammer() {
-    return Stored().has(CURRENT) ? Stored().get(CURRENT).toText() : DEFAULT_HAMMER;
+    const std::string hammer = Stored().get(CURRENT).toText();
+    return IsOpened(hammer) ? hammer : DEFAULT_HAMMER;
 }
 
 void SetCurrentHammer(const std::string& hammer) { Write(CURRENT, hammer); }

@@ -8,7 +8,7 @@
 /// All is on the disk at once.
 namespace game::whack_levels::AnimalHunterInfo {
 
-std::string GetCurrentHammer();
+std::string GetCurrentHammer();  // one that is open
 void SetCurrentHammer(const std::string& hammer);
 
 std::vector<std::string> GetOpenedHammers();

@@ -41,7 +41,7 @@ void LevelSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
         const Point centre = cards[i]->ownBounds().centre();
         cards[i]->setPivot(centre.x, centre.y);
         const Value won = stars[first + i];
-        if (!won.missing()) ++unlockedLevelsCount_;
+        if (!won.missing() && unlockedLevelsCount_ == i) ++unlockedLevelsCount_;
         const std::string state = won.missing() ? "level_card_closed" : "stars_" + won.toText();
         const TexturePtr texture = GridAtlas()->texture(state);
         if (!texture) throw Error(name() + ": its sheet has no picture " + state);

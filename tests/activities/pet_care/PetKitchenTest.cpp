@@ -72,6 +72,12 @@ TEST(PetKitchen, TheLastPlateLeavesNoGapAndOfThreeEachStaysWithAPlus) {
     EXPECT_EQ(app.events("animal_washer_enter_shop_from"), 1);
 }
 
+TEST(PetKitchen, AStoredFoodThatThereIsNoMoreIsLeftOut) {
+    Kitchen app({{"food_2", 1}, {"food_99", 1}});
+    EXPECT_TRUE(app.shown("plate_food_2"));
+    EXPECT_FALSE(app.shown("plate_food_99"));
+}
+
 TEST(PetKitchen, APortionIsStoredWithItsPaymentAndOnlyOnce) {
     Kitchen app;
     CoinsCounterState::Instance()->Update(9);

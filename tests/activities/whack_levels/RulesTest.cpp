@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "activities/whack_levels/AnimalHunterInfo.h"
 #include "activities/whack_levels/LevelsManager.h"
 
 namespace game::whack_levels {
@@ -73,6 +74,17 @@ TEST(WhackLevelsRules, AWinOpensTheNextLevelAndNeverCostsStars) {
     store.set("currLevel", 7);
     EXPECT_EQ(levels.GetCurrentLevel().num, 1);
     EXPECT_THROW(LevelsManager(Xml::parse(R"(<levels><level time="9"/></levels>)")), Error);
+}
+
+TEST(WhackLevelsRules, TheHammerInHandIsAnOpenOne) {
+    Loop loop({});
+    for (const char* stored : {"hammer2", "hammer99", ""}) {
+        AnimalHunterInfo::SetCurrentHammer(stored);
+        EXPECT_EQ(AnimalHunterInfo::GetCurrentHammer(), "hammer1");
+    }
+    AnimalHunterInfo::OpenHammer("hammer2");
+    AnimalHunterInfo::SetCurrentHammer("hammer2");
+    EXPECT_EQ(AnimalHunterInfo::GetCurrentHammer(), "hammer2");
 }
 
 }  // namespace

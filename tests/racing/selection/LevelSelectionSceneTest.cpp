@@ -99,6 +99,14 @@ TEST_F(LevelSelectionTest, AWinBreaksTheNextLockAlsoAfterTheAppHasEnded) {
     EXPECT_TRUE(stars(2).missing()) << "that one is still to win";
 }
 
+TEST_F(LevelSelectionTest, OfLevelsWithAGapTheClosedOneOpens) {
+    GameScore::Instance().LevelScoreDictionary().set(0, 3);
+    GameScore::Instance().LevelScoreDictionary().set(2, 3);
+    open(0);
+    EXPECT_EQ(stars(1), Value(0));
+    EXPECT_EQ(stars(2), Value(3));
+}
+
 TEST_F(LevelSelectionTest, ATapOnTheShakingCardLeavesTheMusicAsItWas) {
     open(0, true);
     app.run(1.5);
