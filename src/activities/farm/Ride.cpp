@@ -7,6 +7,7 @@ namespace game::farm {
 namespace {
 
 constexpr double DRIVE_SECONDS = 1;
+constexpr double STRIDE = 0.25;  // of its width: it leaps over no plant, however quick the finger is
 
 }  // namespace
 
@@ -36,8 +37,9 @@ void Ride::DriveIn() {
 
 void Ride::Slide(const Touch* touch) {
     if (!touch) return;
-    if (const double step = touch->global.x - touch->previous.x; step > 0) {
-        machine_->setX(machine_->x() + step);
+    const double stride = STRIDE * width();
+    for (double way = touch->global.x - touch->previous.x; way > 0; way -= stride) {
+        machine_->setX(machine_->x() + std::min(way, stride));
         Moved();
     }
     if (IsThrough(touch->phase == Touch::ended)) DriveOut();

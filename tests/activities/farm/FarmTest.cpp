@@ -161,6 +161,18 @@ TEST(Farm, APlantGrowsOnlyUnderTheCanWhichFallsSilentWhenItIsRipe) {
     EXPECT_EQ(app.sounding("water_drop"), 0);
 }
 
+TEST(Farm, AQuickPushLeavesNoPlantStanding) {
+    EvenRun app("farmer");
+    PloughAndSow(app);
+    Carry(app, "btn_water", "water", 1.05);
+    const std::size_t ripe = Plants("_2");
+    ASSERT_GT(ripe, 3u);
+    app.play({"tap btn_reap", "seconds 1.1"});
+    const Point from = Shown("vehicle").centre();
+    app.player.drag(from, Point{StageWidth() - 1, from.y}, 0);
+    EXPECT_EQ(Plants("_2"), ripe * 2 / 3);
+}
+
 TEST(Farm, WithAPopupAndOneCycleAPlayItCompletesWhenThePopupIsDone) {
     StandInPopup popup;
     RealApp app("farmer", {.changeEntry = [](const Xml& entry) { entry.set("endless_activity", "yes"); },
