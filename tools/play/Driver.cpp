@@ -62,7 +62,7 @@ Driver::Plan Driver::Switch(int frame, int lane) const {
     for (int passed = 0; passed < SWITCH && frame + passed <= FRAMES && !way.blocked; ++passed) {
         safe = frame + passed;
         if (passed < HALF_WAY) way.blocked = ahead_[safe][lane].blocked;
-        if (passed > SWITCH - HALF_WAY) {
+        if (passed >= SWITCH - HALF_WAY) {
             way.blocked = way.blocked || ahead_[safe][1 - lane].blocked;
             way.coins += ahead_[safe][1 - lane].coins;
         }
