@@ -155,6 +155,23 @@ TEST(JumperLevels, APlankBearsAPauseAndBreaksBehindTheJump) {
     EXPECT_FALSE(plank->parent());
 }
 
+TEST(JumperLevels, APlankPassedOverBearsAndABrokenOneIsWholeAgainFromTheGround) {
+    Levels app(0, 195);
+    const TilePtr ground = app.stands()[0], plank = app.stands()[1], above = app.stands()[2];
+    const auto jumpOff = [&app](const TilePtr& towards) {
+        app.penguin().JumpUp(50);
+        app.player.rounds(1);
+        app.DropFrom(towards->x() + 20, towards->y() - 150);
+        app.Becomes(standing);
+        return app.penguin().CurrentTile();
+    };
+    EXPECT_EQ(jumpOff(above), above);
+    EXPECT_EQ(jumpOff(plank), plank);
+    EXPECT_EQ(jumpOff(plank), ground);
+    EXPECT_EQ(jumpOff(plank), plank);
+    EXPECT_DOUBLE_EQ(app.progress(), 2.0 / 31);
+}
+
 TEST(JumperLevels, AVideoGoesOnForNothingAndExitLeadsOut) {
     Levels app(0, 3);
     EXPECT_EQ(app.events("penguine_jump_adults_sleepy_start"), 1);

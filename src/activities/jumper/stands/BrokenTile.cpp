@@ -14,6 +14,10 @@ constexpr double WOBBLE_DEGREES = 2, WOBBLE_SECONDS = 0.3, DROP_SECONDS = 1;
 
 void BrokenTile::reset() {
     TileBase::reset();
+    Mend();
+}
+
+void BrokenTile::Mend() {
     moving_.end();
     removeChildren();
     left_ = right_ = nullptr;
@@ -22,7 +26,7 @@ void BrokenTile::reset() {
 }
 
 CollisionResult BrokenTile::WillCollide(Jumper& jumper) {
-    return Collided ? CollisionResult::NO_COLLISION : TileBase::WillCollide(jumper);
+    return left_ ? CollisionResult::NO_COLLISION : TileBase::WillCollide(jumper);
 }
 
 void BrokenTile::OnCollision(CollisionResult result, Jumper& jumper) {

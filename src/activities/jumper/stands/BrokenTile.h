@@ -10,6 +10,7 @@ public:
     BrokenTile(JumperGameInfo& info, TileType type) : TileBase(info, type, "cracked_stand") {}
 
     void reset() override;
+    void Mend();  // it bears one more
     CollisionResult WillCollide(Jumper& jumper) override;
     void OnCollision(CollisionResult result, Jumper& jumper) override;
     void RemoveCollidedJumper() override;

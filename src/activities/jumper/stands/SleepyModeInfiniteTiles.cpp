@@ -2,6 +2,7 @@
 
 #include "activities/jumper/Events.h"
 #include "activities/jumper/JumperStorage.h"
+#include "activities/jumper/stands/BrokenTile.h"
 #include "activities/jumper/stands/SleepyTiles.h"
 #include "framework/base/utils/Random.h"
 
@@ -25,8 +26,7 @@ SleepyModeInfiniteTiles::SleepyModeInfiniteTiles(JumperGameInfo& info)
 void SleepyModeInfiniteTiles::AddTile() {
     const TileOptions options = generator_.GetNextTileOptions();
     const TilePtr tile = pool_.GetTile(options.Type);
-    const bool isFullWidth = options.Type == TileType::SLEEPY_FULL || options.Type == TileType::SLEEPY_LEVEL;
-    const double x = isFullWidth ? 0 : TutorialX(*tile).value_or(NextX(*tile));
+    const double x = tile->IsFullWidth() ? 0 : TutorialX(*tile).value_or(NextX(*tile));
     Place(tile, x, info_.constants.H - tile->height(), options);
     sprite_->send(TilesEvents::TILE_ADDED);
 }
@@ -68,7 +68,18 @@ bool SleepyModeInfiniteTiles::JumperMovedDown() {
     if (jumper->GetPosName() != Pose::dizzy) jumper->ChangeAnimation(Pose::idle);
     if (jumper->JumpOnCollision && stand->Type() != TileType::SLEEPY_FULL) ChainJump(stand);
     if (stand->IsCracked()) AddTile();
+    if (stand->IsFullWidth()) MendPlanksAbove(index);
     return true;
+}
+
+/// Nobody can fall off a full-width stand, and a gap in the road is too high for an ordinary jump.
+void SleepyModeInfiniteTiles::MendPlanksAbove(std::size_t stand) {
+    for (std::size_t i = stand + 1; i < tiles_.size(); ++i) {
+        const auto plank = std::dynamic_pointer_cast<BrokenTile>(tiles_[i]);
+        if (!plank) continue;
+        plank->Mend();
+        sprite_->addChild(plank);
+    }
 }
 
 void SleepyModeInfiniteTiles::ChainJump(const TilePtr& from) {

@@ -28,6 +28,7 @@ private:
     double NextX(const TileBase& tile) const;
     std::optional<double> TutorialX(TileBase& tile);
     void ChainJump(const TilePtr& from);
+    void MendPlanksAbove(std::size_t stand);
 
     SleepyTileOptionsGen generator_;
     bool isCarrying_ = false;

@@ -24,6 +24,7 @@ public:
     double GetJumpHeight(CollisionResult result) const;
     bool IsFlying() const { return type_ == TileType::COIN_ONLY || type_ == TileType::FLYING_SPIKE; }
     bool IsCracked() const { return type_ == TileType::CRACKED || type_ == TileType::SLEEPY_CRACKED; }
+    bool IsFullWidth() const { return type_ == TileType::SLEEPY_FULL || type_ == TileType::SLEEPY_LEVEL; }
     bool IsSafe() const;  // the character can be put there to go on
 
     void MoveHorizontally();
