@@ -2,11 +2,11 @@
 
 namespace engine {
 
-void DoubleTapGuard::raiseAroundLastTouch(double reach) {
-    raiseOver(last_ ? Rect{last_->x - reach, last_->y - reach, 2 * reach, 2 * reach} : Rect{});
+void DoubleTapGuard::raiseAroundLastTouch(double reach, double seconds) {
+    raiseOver(last_ ? Rect{last_->x - reach, last_->y - reach, 2 * reach, 2 * reach} : Rect{}, seconds);
 }
 
-void DoubleTapGuard::raiseOver(const Rect& area) {
+void DoubleTapGuard::raiseOver(const Rect& area, double seconds) {
     area_ = area;
     left_ = seconds;
 }

@@ -10,10 +10,8 @@ namespace engine {
 /// For a moment after the guard is raised, such a touch is told to nobody, from its begin to its end.
 class DoubleTapGuard {
 public:
-    static constexpr double seconds = 0.5;
-
-    void raiseAroundLastTouch(double reach);  // the rest of the screen listens at once
-    void raiseOver(const Rect& area);
+    void raiseAroundLastTouch(double reach, double seconds);  // the rest of the screen listens at once
+    void raiseOver(const Rect& area, double seconds);
     bool covers(Point place) const { return left_ > 0 && area_.contains(place); }
 
     // The side of the touches and the loop.

@@ -183,6 +183,19 @@ TEST(Frog, AShotTakesInsectsFirstAndTwoHazardsInARowCostOneLife) {
     EXPECT_EQ(child.run().lives(), 2);
 }
 
+TEST(Frog, WhoShootsAgainSoonNeedNotWaitForTheTongue) {
+    Child child;
+    child.start();
+    for (const bool isDoubleTap : {true, false}) {
+        child.shoot();
+        child.player.seconds(isDoubleTap ? 0.25 : 0.35);
+        EXPECT_TRUE(child.shown("rev_ton_"));
+        child.shoot();
+        EXPECT_NE(isDoubleTap, child.shown("ton_") != nullptr);
+        child.player.seconds(1);
+    }
+}
+
 TEST(Frog, AVideoGivesOneHeartAndTheExitLeadsToTheChoice) {
     Child child({.manufacturer = "android"});
     child.start();

@@ -11,14 +11,15 @@ constexpr double REACH = 0.15;  // of the stage's shorter side: a child doesn't 
 
 }  // namespace
 
-void IgnoreDoubleTap() {
+void IgnoreDoubleTap(double seconds) {
     Stage& stage = Loop::current().stage();
-    stage.touches().guard.raiseAroundLastTouch(REACH * std::min(stage.stageWidth(), stage.stageHeight()));
+    stage.touches().guard.raiseAroundLastTouch(REACH * std::min(stage.stageWidth(), stage.stageHeight()),
+                                               seconds);
 }
 
 void IgnoreLateTaps() {
     Stage& stage = Loop::current().stage();
-    stage.touches().guard.raiseOver({0, 0, stage.stageWidth(), stage.stageHeight()});
+    stage.touches().guard.raiseOver({0, 0, stage.stageWidth(), stage.stageHeight()}, A_MOMENT);
 }
 
 void LetFingersGo() {

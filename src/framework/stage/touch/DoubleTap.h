@@ -5,8 +5,10 @@ namespace game {
 // Screens, dialogs and games call these as they come and go. A game calls them itself only where one of its
 // own phases follows another at a tap.
 
+constexpr double A_MOMENT = 0.5;
+
 /// The screen has changed under the finger: for a moment, touches near the last one do nothing.
-void IgnoreDoubleTap();
+void IgnoreDoubleTap(double seconds = A_MOMENT);
 
 /// Something has come up in the middle of play: for that moment no touch does anything.
 void IgnoreLateTaps();
