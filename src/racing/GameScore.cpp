@@ -51,10 +51,7 @@ Value::List& GameScore::OpenOnes(std::string_view key, const Value::List& atFirs
 
 Value GameScore::LevelScoreDictionary() const {
     if (!store_.get(LEVELS).isMap()) Write(LEVELS, Value::map());
-    const Value levels = store_.get(LEVELS);
-    for (auto& [level, stars] : levels.asMap())
-        if (stars != Value(0) && stars != Value(STARS_OF_A_WIN)) stars = 0;
-    return levels;
+    return store_.get(LEVELS);
 }
 
 bool GameScore::Holds(const Value::List& unlocked, unsigned index) {

@@ -32,8 +32,7 @@ public:
     void UnlockMap(unsigned index, unsigned price) const;
     void UnlockCar(unsigned index, unsigned price) const;
 
-    static constexpr int STARS_OF_A_WIN = 3;
-    /// Stars by map index x levels a map + level index; 0 from when the level is open. Live.
+    /// Stars by map index x levels a map + level index: 0 from when the level is open, else it is won. Live.
     Value LevelScoreDictionary() const;
     void FlushSharedObject() const { store_.flush(); }
 

@@ -24,9 +24,6 @@ TEST(GameScore, WhatIsDamagedBeginsAnew) {
 
     store.set("unlockedVehiclesIndexes", Value::List{2});
     EXPECT_EQ(score.UnlockedVeciclesIndexes(), (Value::List{2, 0})) << "the first one is free";
-
-    store.set("levelScoreDictionary", Value::Map{{0, 3}, {1, 0}, {2, 99}, {3, "x"}});
-    EXPECT_EQ(score.LevelScoreDictionary(), Value(Value::Map{{0, 3}, {1, 0}, {2, 0}, {3, 0}}));
 }
 
 }  // namespace

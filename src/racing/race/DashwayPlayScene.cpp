@@ -344,7 +344,7 @@ void DashwayPlayScene::KeepStars() {
     Dictionary& globals = gameInfo().globals();
     const std::int64_t level = globals["selected_level_global_index"].toWhole();
     const Value stars = GameScore::Instance().LevelScoreDictionary();
-    stars.set(level, GameScore::STARS_OF_A_WIN);
+    stars.set(level, 3);
     GameScore::Instance().FlushSharedObject();
     if (stars[level + 1].missing()) globals["open_new_level"] = true;
 }

@@ -42,7 +42,9 @@ void LevelSelectionScene::UpdateChallengesSprites(const Sprites& cards) {
         cards[i]->setPivot(centre.x, centre.y);
         const Value won = stars[first + i];
         if (!won.missing() && unlockedLevelsCount_ == i) ++unlockedLevelsCount_;
-        const std::string state = won.missing() ? "level_card_closed" : "stars_" + won.toText();
+        const std::string state = won.missing()     ? "level_card_closed"
+                                  : won == Value(0) ? "stars_0"
+                                                    : "stars_3";
         const TexturePtr texture = GridAtlas()->texture(state);
         if (!texture) throw Error(name() + ": its sheet has no picture " + state);
         cards[i]->addChild(std::make_shared<Image>(texture));

@@ -99,12 +99,12 @@ TEST_F(LevelSelectionTest, AWinBreaksTheNextLockAlsoAfterTheAppHasEnded) {
     EXPECT_TRUE(stars(2).missing()) << "that one is still to win";
 }
 
-TEST_F(LevelSelectionTest, OfLevelsWithAGapTheClosedOneOpens) {
+TEST_F(LevelSelectionTest, DamagedStarsBarNoLevel) {
     GameScore::Instance().LevelScoreDictionary().set(0, 3);
-    GameScore::Instance().LevelScoreDictionary().set(2, 3);
+    GameScore::Instance().LevelScoreDictionary().set(2, 99);
     open(0);
-    EXPECT_EQ(stars(1), Value(0));
-    EXPECT_EQ(stars(2), Value(3));
+    EXPECT_EQ(stars(1), Value(0)) << "the gap opens";
+    EXPECT_EQ(stars(2), Value(99)) << "which is a win, too";
 }
 
 TEST_F(LevelSelectionTest, ATapOnTheShakingCardLeavesTheMusicAsItWas) {
