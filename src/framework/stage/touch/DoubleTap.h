@@ -2,8 +2,8 @@
 
 namespace game {
 
-// Screens, dialogs and games call these as they come and go. A game calls them itself only where one of its
-// own phases follows another at a tap.
+// Screens, dialogs and games call these as they come and go. A game calls them itself only where its own play
+// puts something else under a finger.
 
 constexpr double A_MOMENT = 0.5;
 
