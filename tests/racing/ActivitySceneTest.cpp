@@ -58,6 +58,13 @@ TEST(ActivityScene, AThumbOnTheTentsCoinsOpensNoShopInTheGame) {
     EXPECT_TRUE(app.shown("stall"));
 }
 
+TEST(ActivityScene, WhileTheExitQuestionComesTheOtherHandOpensNoShop) {
+    RealApp app("washing_dishes", {.device = {.manufacturer = "linux"}});
+    app.play({"seconds 1", "press 66 66 1", "press 650 67 2", "lift 1", "lift 2", "seconds 1"});
+    EXPECT_TRUE(app.shown("cancel"));
+    EXPECT_FALSE(app.shown("stall"));
+}
+
 TEST(ActivityScene, BesideARestingThumbTooADoubleTapOnACardOpensOnlyItsGame) {
     RealApp app("", {.device = {.manufacturer = "linux"}});
     app.leave();

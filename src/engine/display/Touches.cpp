@@ -101,6 +101,7 @@ void Touches::tell() {
 }
 
 void Touches::letGo() {
+    ++covers_;
     for (Finger& finger : fingers_) {
         if (!finger.touch.id) continue;  // it comes down on what is new
         finger.place = finger.touch.global;
@@ -127,10 +128,10 @@ void Touches::cancel() {
 }
 
 // From each target up to the stage; whoever belongs to several touches hears of them once. What has left the
-// stage has lost them: there they end as cancelled.
+// stage, or was covered by what one of these touches has opened, has lost them: there they end as cancelled.
 void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerned) {
     const Lingering lingering;
-    const int cancels = cancels_;
+    const int cancels = cancels_, covers = covers_;
     std::vector<Touch> lost = touches;
     for (Touch& touch : lost) touch.phase = Touch::ended, touch.cancelled = true;
     struct Told {
@@ -139,6 +140,7 @@ void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerne
     };
     std::vector<Told> told;
     for (const DisplayPtr& target : concerned) {
+        const bool isCovered = covers != covers_;
         Targets way;
         for (DisplayObject* object = target.get(); object; object = object->parent())
             way.push_back(object->shared_from_this());
@@ -150,7 +152,7 @@ void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerne
             const auto before =
                 std::find_if(told.begin(), told.end(), [&](const Told& one) { return one.object == object; });
             if (before == told.end()) {
-                TouchEvent event{object->stage() ? touches : lost, *object};
+                TouchEvent event{object->stage() && !isCovered ? touches : lost, *object};
                 object->touched.tell(event);
                 if (cancels != cancels_) return;  // and all heard of that
                 told.push_back({object, event.stopped});

@@ -54,7 +54,7 @@ private:
     std::vector<Finger> fingers_;  // in the order in which they began
     Mouse mouse_;
     int lastId_ = 0;
-    int cancels_ = 0;
+    int cancels_ = 0, covers_ = 0;
 };
 
 }  // namespace engine

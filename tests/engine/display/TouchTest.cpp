@@ -286,6 +286,21 @@ TEST_F(TouchTest, FingersThatAreLetGoEndInTheNextRoundAsCancelled) {
     EXPECT_EQ(round(), "");
 }
 
+TEST_F(TouchTest, OfTwoButtonsThatAreLetGoAtOnceTheSecondDoesNothingUnderWhatTheFirstHasOpened) {
+    const auto first = quad("first", 0, 0), second = quad("second", 200, 0);
+    first->touched.listen(scope_, [this](TouchEvent& event) {
+        if (event.touches[0].phase == Touch::ended) touches_.letGo();
+    });
+    watch(*second);
+    touches_.press(0, {10, 10});
+    touches_.press(1, {210, 10});
+    round();
+    touches_.lift(0);
+    touches_.lift(1);
+    EXPECT_EQ(round(), "second:1e!first2e!second ");
+    EXPECT_EQ(round(), "");
+}
+
 TEST_F(TouchTest, AMouseHoversAndLeaves) {
     const auto a = quad("a", 0, 0), b = quad("b", 200, 0);
     a->buttonCursor = true;

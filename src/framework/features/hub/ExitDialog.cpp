@@ -2,6 +2,7 @@
 
 #include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/Screens.h"
+#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -38,6 +39,7 @@ void ExitDialog::Open() {
     Screens::Current().HWClickEnabled = false;
     okClicked_ = true;  // until it can be answered
     layer_ = std::make_shared<Container>();
+    layer_->addChild(Veil(0, 0));  // the other hand opens nothing while the question comes
     layer_->removedFromStage.listen(showing_.anew(), [this] {
         answered_.Drop();
         dialog_.CloseDialog();
