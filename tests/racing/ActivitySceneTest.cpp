@@ -60,7 +60,9 @@ TEST(ActivityScene, AThumbOnTheTentsCoinsOpensNoShopInTheGame) {
 
 TEST(ActivityScene, WhileTheExitQuestionComesTheOtherHandOpensNoShop) {
     RealApp app("washing_dishes", {.device = {.manufacturer = "linux"}});
-    app.play({"seconds 1", "press 66 66 1", "press 650 67 2", "lift 1", "lift 2", "seconds 1"});
+    app.play({"seconds 1", "press 66 66 1", "press 650 67 2"});
+    for (const int finger : {1, 2}) app.loop.lift(finger);  // in one round
+    app.play({"seconds 1"});
     EXPECT_TRUE(app.shown("cancel"));
     EXPECT_FALSE(app.shown("stall"));
 }
