@@ -128,19 +128,21 @@ void Touches::cancel() {
 }
 
 // From each target up to the stage; whoever belongs to several touches hears of them once. What has left the
-// stage, or was covered by what one of these touches has opened, has lost them: there they end as cancelled.
+// stage has lost them: there they end as cancelled. So does one that is lifted on what an earlier one of them
+// has covered; those that are still down there end in the next round.
 void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerned) {
     const Lingering lingering;
     const int cancels = cancels_, covers = covers_;
-    std::vector<Touch> lost = touches;
+    std::vector<Touch> lost = touches, covered = touches;
     for (Touch& touch : lost) touch.phase = Touch::ended, touch.cancelled = true;
+    for (Touch& touch : covered) touch.cancelled |= touch.phase == Touch::ended;
     struct Told {
         DisplayPtr object;
         bool stopped;
     };
     std::vector<Told> told;
     for (const DisplayPtr& target : concerned) {
-        const bool isCovered = covers != covers_;
+        const std::vector<Touch>& present = covers == covers_ ? touches : covered;
         Targets way;
         for (DisplayObject* object = target.get(); object; object = object->parent())
             way.push_back(object->shared_from_this());
@@ -152,7 +154,7 @@ void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerne
             const auto before =
                 std::find_if(told.begin(), told.end(), [&](const Told& one) { return one.object == object; });
             if (before == told.end()) {
-                TouchEvent event{object->stage() && !isCovered ? touches : lost, *object};
+                TouchEvent event{object->stage() ? present : lost, *object};
                 object->touched.tell(event);
                 if (cancels != cancels_) return;  // and all heard of that
                 told.push_back({object, event.stopped});

@@ -299,6 +299,16 @@ TEST_F(TouchTest, OfTwoButtonsThatAreLetGoAtOnceTheSecondDoesNothingUnderWhatThe
     touches_.lift(1);
     EXPECT_EQ(round(), "second:1e!first2e!second ");
     EXPECT_EQ(round(), "");
+
+    // A finger that still moves there ends once, too.
+    touches_.press(0, {10, 10});
+    touches_.press(1, {210, 10});
+    round();
+    touches_.lift(0);
+    touches_.move(1, {220, 10});
+    EXPECT_EQ(round(), "second:3e!first4msecond ");
+    EXPECT_EQ(round(), "second:4e!second ");
+    EXPECT_EQ(round(), "");
 }
 
 TEST_F(TouchTest, AMouseHoversAndLeaves) {
