@@ -26,7 +26,7 @@ Database::Database(const std::filesystem::path& file) : Database() {
     run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 4000");
     run("CREATE TABLE IF NOT EXISTS kept (place INTEGER PRIMARY KEY, store TEXT, key TEXT, value BLOB, "
         "UNIQUE (store, key))");
-    rows("SELECT '', '', quick_check FROM pragma_quick_check(1)", [](auto, auto, std::string_view found) {
+    rows("SELECT '', '', quick_check FROM pragma_quick_check", [](auto, auto, std::string_view found) {
         if (found != "ok") throw Damage("the database is damaged: " + std::string(found));
     });
     put_ = prepared(
