@@ -1,8 +1,16 @@
 #include "engine/display/Touches.h"
 
+#include <cmath>
+
 #include "engine/display/Stage.h"
 
 namespace engine {
+
+namespace {
+
+double distance(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
+
+}  // namespace
 
 Touches::Finger* Touches::down(int number) {
     for (Finger& finger : fingers_)
@@ -14,11 +22,11 @@ void Touches::press(int finger, Point place) {
     if (down(finger)) return;
     Finger& added = fingers_.emplace_back();
     added.number = finger;
-    added.place = added.touch.global = place;
+    added.touch.global = place;
 }
 
 void Touches::move(int finger, Point place) {
-    if (Finger* found = down(finger)) found->place = place;
+    if (Finger* found = down(finger)) found->way.push_back(place);
 }
 
 void Touches::lift(int finger) {
@@ -32,7 +40,25 @@ void Touches::hover(Point place) {
 
 void Touches::leave() { mouse_.there = false; }
 
-bool Touches::step(Finger& finger) {
+void Touches::Finger::go(int rounds) {
+    double share = 0;
+    Point from = touch.global;
+    for (const Point& place : way) share += distance(std::exchange(from, place), place) / rounds;
+    while (!way.empty()) {
+        const Point next = way.front();
+        const double step = distance(touch.global, next);
+        if (rounds > 1 && step > share) {
+            touch.global.x += (next.x - touch.global.x) * share / step;
+            touch.global.y += (next.y - touch.global.y) * share / step;
+            return;
+        }
+        share -= step;
+        touch.global = next;
+        way.erase(way.begin());
+    }
+}
+
+bool Touches::step(Finger& finger, int following) {
     Touch& touch = finger.touch;
     if (!touch.id) {
         // The same finger's last touch ends first: nobody who waits for one touch misses the next.
@@ -43,10 +69,11 @@ bool Touches::step(Finger& finger) {
         finger.target = stage_.under(touch.global);
         return true;
     }
-    touch.previous = std::exchange(touch.global, finger.place);
-    touch.phase = touch.global != touch.previous ? Touch::moved  // its last way, before it is lifted
-                  : finger.lifted                ? Touch::ended
-                                                 : Touch::stationary;
+    touch.previous = touch.global;
+    finger.go(finger.lifted && following > 0 ? following : following + 1);  // the lift has a round of its own
+    touch.phase = touch.global != touch.previous        ? Touch::moved
+                  : finger.lifted && finger.way.empty() ? Touch::ended
+                                                        : Touch::stationary;
     return touch.phase != Touch::stationary;
 }
 
@@ -75,7 +102,7 @@ Touch Touches::full(const Known& known) const {
     return touch;
 }
 
-void Touches::tell() {
+void Touches::tell(int following) {
     if (fingers_.empty() && !mouse_.there && !mouse_.touch.id) return;
     std::vector<Touch> touches;
     Targets concerned;
@@ -84,7 +111,7 @@ void Touches::tell() {
                !stage_.under(finger.touch.global)->within(stage_.over());
     });
     for (Finger& finger : fingers_) {
-        const bool news = step(finger);
+        const bool news = step(finger, following);
         const bool isPressOrLift = finger.touch.phase != Touch::moved && !finger.touch.cancelled;
         if (news && isPressOrLift) guard.touchedAt(finger.touch.global);
         if (!finger.touch.id) continue;
@@ -104,7 +131,7 @@ void Touches::letGo() {
     ++covers_;
     for (Finger& finger : fingers_) {
         if (!finger.touch.id) continue;  // it comes down on what is new
-        finger.place = finger.touch.global;
+        finger.way.clear();
         finger.lifted = finger.touch.cancelled = true;
     }
 }

@@ -22,7 +22,8 @@ public:
     void cancel();            // all present ones end as cancelled, at once
     void letGo();             // and these in the next round: something has come over what they hold
 
-    void tell();
+    /// The rounds that follow at once, after a late picture, share the fingers' way with this one.
+    void tell(int following = 0);
     bool overButton() const;  // the pointer takes the shape of a hand
 
     DoubleTapGuard guard;
@@ -35,8 +36,10 @@ private:
     };
     struct Finger : Known {
         int number = 0;
-        Point place;  // the latest
+        std::vector<Point> way;  // that isn't told yet
         bool lifted = false;
+
+        void go(int rounds);  // its share of the way, when so many are left for it
     };
     struct Mouse : Known {
         bool there = false;
@@ -45,7 +48,7 @@ private:
     using Targets = std::vector<DisplayPtr>;
 
     Finger* down(int number);
-    bool step(Finger& finger);  // to this round's state; false: nothing new
+    bool step(Finger& finger, int following);  // to this round's state; false: nothing new
     void stepMouse(Targets& concerned);
     Touch full(const Known& known) const;  // on the stage when its target is no more
     void tellAll(const std::vector<Touch>& touches, const Targets& concerned);

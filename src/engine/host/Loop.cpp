@@ -71,7 +71,7 @@ struct Loop::Parts {
     bool adOnScreen() const { return adStandIn && adStandIn->onScreen(); }
     void openServices(Loop& loop);
     void deliver();
-    void draw();
+    void draw(int following);
 
     Options options;
     std::shared_ptr<Painter> painter;
@@ -90,8 +90,7 @@ struct Loop::Parts {
     std::mt19937_64 dice;
 
     bool inRound = false, away = false, returning = false, over = false, asked = false;
-    bool catchingUp = false;  // the next round follows at once: this one isn't drawn
-    bool drawn = false;       // the last round was
+    bool drawn = false;  // the last round was
     int status = 0;
     long errors = 0;
     double frameRate = 60;
@@ -204,9 +203,7 @@ int Loop::run(const RealTime& time) {
         if (p.returning) pace.forgive(start);  // the time away doesn't count
 
         const int missed = pace.take(start) - 1;
-        p.catchingUp = true;
-        for (int i = 0; i < missed; ++i) round(length / 1000);
-        p.catchingUp = false;
+        for (int following = missed; following > 0; --following) round(length / 1000, following);
         const bool keepsUp = missed <= fewRounds || time.now() - start < mostEffort * missed * length;
         round(length / 1000);
         if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
@@ -215,9 +212,9 @@ int Loop::run(const RealTime& time) {
     return status();
 }
 
-void Loop::round(double seconds) {
+void Loop::round(double seconds, int following) {
     Parts& p = *parts_;
-    if (p.adOnScreen()) p.adStandIn->advance(seconds), p.draw();
+    if (p.adOnScreen()) p.adStandIn->advance(seconds), p.draw(following);
     if (!p.goesOn() || p.inRound) return;
     p.inRound = true;
     const double start = steadyMilliseconds(), driverBefore = p.painter->driverMilliseconds();
@@ -230,12 +227,12 @@ void Loop::round(double seconds) {
     if (p.goesOn()) p.deliver();
     if (p.goesOn()) p.sounds.advance(seconds);
     if (p.goesOn()) p.time.advance(seconds);
-    if (p.goesOn()) p.stage->touches().tell();
+    if (p.goesOn()) p.stage->touches().tell(following);
     p.stage->touches().guard.advance(seconds);  // after them: they came while a slow round was still running
     if (p.goesOn()) p.stage->keys().tell();
     if (p.goesOn()) p.stage->tellFrame(seconds);
     if (p.goesOn()) p.clock.advance(seconds);
-    if (p.goesOn()) p.draw();
+    if (p.goesOn()) p.draw(following);
     if (p.adStandIn && p.goesOn()) p.adStandIn->roundOver();
     if (texturesBefore - Texture::bytes() > screenfulBytes) returnSmallBlocks();
 
@@ -251,8 +248,8 @@ void Loop::Parts::deliver() {
 }
 
 // An invisible screen is drawn only when somebody asks for it: that costs more than all the rest.
-void Loop::Parts::draw() {
-    if (catchingUp) return;
+void Loop::Parts::draw(int following) {
+    if (following) return;
     const bool looked = options.screen == Screen::window || std::exchange(asked, false);
     drawn = looked && Painter::takeAsked();
     if (!drawn) return;

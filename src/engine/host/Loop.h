@@ -62,8 +62,9 @@ public:
     /// To the end of the app; answers its exit status. Rounds are all of one length: when a picture took
     /// longer, several follow it at once, and the last of them is drawn.
     int run(const RealTime& time = RealTime::ofTheSystem());
-    /// One, with that passed time; nothing while away, nor from inside another.
-    void round(double seconds = 1.0 / 60);
+    /// One, with that passed time; nothing while away, nor from inside another. When others follow at once,
+    /// it isn't drawn, and they share the way that fingers have gone meanwhile.
+    void round(double seconds = 1.0 / 60, int following = 0);
     bool over() const;
     int status() const;
     void leave();

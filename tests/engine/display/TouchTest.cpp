@@ -182,6 +182,26 @@ TEST_F(TouchTest, TheWholeWayOfAFingerIsTold) {
     EXPECT_EQ(round(), "");
 }
 
+TEST_F(TouchTest, RoundsThatFollowAtOnceShareAFingersWayWithItsTurns) {
+    std::vector<double> places;
+    stage_->touched.listen(scope_, [&places](TouchEvent& event) {
+        places.push_back(event.touches[0].phase == Touch::ended ? -1 : event.touches[0].global.x);
+    });
+    const auto rounds = [&](int count) {
+        while (count > 0) touches_.tell(--count);
+        return std::exchange(places, {});
+    };
+    touches_.press(0, {0, 0});
+    for (const double x : {60, 100, 100, 20, 0}) touches_.move(0, {x, 0});
+    EXPECT_EQ(rounds(5), (std::vector<double>{0, 50, 100, 50, 0}));
+    touches_.move(0, {90, 0});
+    touches_.lift(0);
+    EXPECT_EQ(rounds(4), (std::vector<double>{30, 60, 90, -1})) << "all of it, and then the lift";
+
+    for (int tap = 0; tap < 2; ++tap) touches_.press(0, {10, 0}), touches_.lift(0);
+    EXPECT_EQ(rounds(9), (std::vector<double>{10, -1, 10, -1})) << "a tap waits for no other round";
+}
+
 TEST_F(TouchTest, TapsWithinOneRoundAreAllToldInTheirOrder) {
     watch(*quad("o", 0, 0));
     for (int tap = 0; tap < 2; ++tap) {

@@ -152,7 +152,7 @@ TEST_F(SystemEventsTest, ATouchDuringTheSleepIsHeardInTheRoundAfterIt) {
     EXPECT_EQ(heard, "round sleep b10,20 round ");
 }
 
-TEST_F(SystemEventsTest, AQuickSwipeIsHeardInTheRoundsThatALatePictureHasMissed) {
+TEST_F(SystemEventsTest, TheRoundsThatALatePictureHasMissedShareAQuickSwipe) {
     double now = 0;
     loop_.stage().frame.listen(scope_, [this, &now] {
         heard_ += "round ";
@@ -162,10 +162,9 @@ TEST_F(SystemEventsTest, AQuickSwipeIsHeardInTheRoundsThatALatePictureHasMissed)
             moveMouse(50, 20, true);
             button(SDL_MOUSEBUTTONUP, 50, 20);
         }
-        if (loop_.statistics().rounds == 4) loop_.leave();  // the last one isn't played any more
     });
     loop_.run({[&now] { return now; }, [this](double) { loop_.exit(); }});
-    EXPECT_EQ(heard_, "round b10,20 round m50,20 round e50,20 round left ");
+    EXPECT_EQ(heard_, "round b10,20 round m23,20 round m37,20 round m50,20 round e50,20 round left ");
 }
 
 TEST_F(SystemEventsTest, TheTimeForWhichThePhoneStopsTheAppDoesNotCount) {
