@@ -1,4 +1,4 @@
-#include "app/Toys.h"
+#include "tests/app/Toys.h"
 
 #include <sstream>
 

@@ -1,8 +1,8 @@
 // Shows the tests' app in a window; after the word "play" plays it from a script.
 #include <string_view>
 
-#include "app/Toys.h"
 #include "engine/host/ShowApp.h"
+#include "tests/app/Toys.h"
 #include "tools/player/PlayApp.h"
 
 int main(int count, char** words) {

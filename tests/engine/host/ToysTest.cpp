@@ -2,9 +2,9 @@
 
 #include <sstream>
 
-#include "app/Toys.h"
 #include "engine/effects/Skeleton.h"
 #include "engine/host/Words.h"
+#include "tests/app/Toys.h"
 #include "tools/player/Player.h"
 
 namespace engine {
