@@ -190,26 +190,30 @@ void Loop::exit(int status) {
 }
 
 int Loop::run(const RealTime& time) {
-    Parts& p = *parts_;
-    SystemEvents events(*this, *p.painter);
+    SystemEvents events(*this, *parts_->painter);
     Pace pace(time.now());
     while (!over()) {
-        const double length = 1000 / frameRate();
-        pace.setRound(length, p.drawn && p.painter->keepsPace());
-        const double early = pace.early(time.now());
-        if (early > 0) time.sleep(early);
-        events.take();  // not before the sleep: a touch would wait for the round after
-        const double start = time.now();
-        if (p.returning) pace.forgive(start);  // the time away doesn't count
-
-        const int missed = pace.take(start) - 1;
-        for (int following = missed; following > 0; --following) round(length / 1000, following);
-        const bool keepsUp = missed <= fewRounds || time.now() - start < mostEffort * missed * length;
-        round(length / 1000);
-        if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
+        turn(pace, time, [&events] { events.take(); });
         events.showPointer(stage().touches().overButton());
     }
     return status();
+}
+
+void Loop::turn(Pace& pace, const RealTime& time, const std::function<void()>& hear) {
+    Parts& p = *parts_;
+    const double length = 1000 / frameRate();
+    pace.setRound(length, p.drawn && p.painter->keepsPace());
+    const double early = pace.early(time.now());
+    if (early > 0) time.sleep(early);
+    hear();  // not before the sleep: a touch would wait for the round after
+    const double start = time.now();
+    if (p.returning) pace.forgive(start);  // the time away doesn't count
+
+    const int missed = pace.take(start) - 1;
+    for (int following = missed; following > 0; --following) round(length / 1000, following);
+    const bool keepsUp = missed <= fewRounds || time.now() - start < mostEffort * missed * length;
+    round(length / 1000);
+    if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
 }
 
 void Loop::round(double seconds, int following) {

@@ -17,6 +17,8 @@
 
 namespace engine {
 
+class Pace;
+
 /// The running app: everything it asks of the world comes from here. One lives at a time.
 /// A round: the return to the front, what ended outside, due timers, touches and keys, frame notices,
 /// the main clock, drawing.
@@ -59,9 +61,11 @@ public:
     void exit(int status = 0);
 
     // What drives it.
-    /// To the end of the app; answers its exit status. Rounds are all of one length: when a picture took
-    /// longer, several follow it at once, and the last of them is drawn.
+    /// To the end of the app; answers its exit status.
     int run(const RealTime& time = RealTime::ofTheSystem());
+    /// What it does for each picture: waits, hears what the system tells, and plays the rounds that are due.
+    /// They are all of one length: when a picture took longer, several follow it, and the last is drawn.
+    void turn(Pace& pace, const RealTime& time, const std::function<void()>& hear);
     /// One, with that passed time; nothing while away, nor from inside another. When others follow at once,
     /// it isn't drawn, and they share the way that fingers have gone meanwhile.
     void round(double seconds = 1.0 / 60, int following = 0);
