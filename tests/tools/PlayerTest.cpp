@@ -59,26 +59,56 @@ TEST_F(PlayerTest, WaitsForWhatTakesNoTouchesYet) {
     EXPECT_TRUE(isTapped);
 }
 
-TEST_F(PlayerTest, DragsAndRubsByAMoveEachRound) {
-    std::string way;
+TEST_F(PlayerTest, DragsAndRubsAllTheWayHoweverSlowThePhoneIs) {
+    std::vector<Touch> way;
     quad("sponge", 100, 100)->touched.listen(scope_, [&way](TouchEvent& event) {
-        const Touch& touch = event.touches[0];
-        way += "hbmse"[touch.phase] + std::to_string(std::lround(touch.global.x)) + " ";
+        way.push_back(event.touches[0]);
     });
     quad("plate", 400, 100)->touchable = false;
-    const std::pair<const char*, const char*> cases[] = {
-        {"drag sponge plate 0.05", "b150 m250 m350 m450 e450 "},
-        {"drag 110,110 plate 0", "b110 m450 e450 "},
-        {"drag sponge 50,150 0.03", "b150 m100 m50 e50 "},
-        {"rub sponge 3", "b150 m180 m120 m180 e180 "},
-        {"press 150 150\nrub plate 2\nlift", "b150 m480 m420 e420 "},
+    const struct {
+        const char* script;
+        double from, to, length, seconds;
+    } cases[] = {
+        {"drag sponge plate 0.3", 150, 450, 300, 0.3},
+        {"drag 110,110 plate 0", 110, 450, 340, 0},
+        {"press 150 150\nslide 450 150 0.3\nlift", 150, 450, 300, 0.3},
+        {"rub sponge 0.9", 150, 120, 330, 0.9},
+        {"press 150 150\nrub plate 0.9\nlift", 150, 420, 630, 0.9},
     };
-    for (const auto& [script, expected] : cases) {
-        way.clear();
-        EXPECT_EQ(play(script), "");
-        EXPECT_EQ(way, expected) << script;
-    }
+    for (const double slow : {5, 40, 70})
+        for (const auto& [script, from, to, length, seconds] : cases) {
+            const std::string what = script + (" at " + std::to_string(slow));
+            way.clear();
+            player_.slow(slow);
+            const double start = loop_.milliseconds();
+            EXPECT_EQ(play(script), "");
+            EXPECT_NEAR((loop_.milliseconds() - start) / 1000, seconds, 0.1 + 3 * slow / 1000) << what;
+            ASSERT_FALSE(way.empty()) << what;
+            EXPECT_EQ(way.front().phase, Touch::began) << what;
+            EXPECT_EQ(way.front().global.x, from) << what;
+            EXPECT_EQ(way.back().phase, Touch::ended) << what;
+            EXPECT_NEAR(way.back().global.x, to, 1) << what;
+            double heard = 0;
+            for (const Touch& touch : way) heard += std::abs(touch.global.x - touch.previous.x);
+            EXPECT_NEAR(heard, length, length / 4) << what;
+        }
     EXPECT_EQ(play("drag sponge sink"), "error: drag sponge sink: nothing on the stage is called sink\n");
+}
+
+TEST_F(PlayerTest, AThumbRestsAndAnotherFingerSlidesWhileTheNextCommandsArePlayed) {
+    int together = 0;
+    double tremor = 0;
+    const Point thumb{30, 1200};
+    loop_.stage().touched.listen(scope_, [&](TouchEvent& event) {
+        const auto moves = [](const Touch& touch) { return touch.phase == Touch::moved; };
+        together += std::ranges::count_if(event.touches, moves) == 3;
+        const Touch& first = event.touches[0];
+        tremor = std::max({tremor, std::abs(first.global.x - thumb.x), std::abs(first.global.y - thumb.y)});
+    });
+    EXPECT_EQ(play("press 30 1200 2\npress 100 500 1\nslide 600 500 0.5 1\ndrag 100,100 600,100"), "");
+    EXPECT_GT(together, 20);
+    EXPECT_GT(tremor, 0);
+    EXPECT_LE(tremor, 1);
 }
 
 TEST_F(PlayerTest, AWildChildFindsSmallButtonsWithBothFingersAndLetsGo) {

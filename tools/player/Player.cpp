@@ -14,6 +14,13 @@ namespace tools {
 
 using namespace engine;
 
+namespace {
+
+constexpr double nearly = 1e-3;  // ms: sums of rounds are not exact
+constexpr double tapSeconds = 0.016;
+
+}  // namespace
+
 Player::Player(Loop& loop, std::ostream& out) : loop_(loop), out_(out) {
     teach("help", "prints all commands", [this](const Given&) { printCommands(); });
     teachTime();
@@ -66,21 +73,26 @@ int Player::play(std::istream& script) {
 
 // Time.
 
-int Player::roundsIn(double seconds) { return static_cast<int>(std::ceil(seconds / roundSeconds - 1e-6)); }
-
-void Player::rounds(int count) {
-    for (int i = 0; i < count && !loop_.over(); ++i) loop_.round(roundSeconds);
+void Player::turn() {
+    loop_.turn(pace_, {[this] { return now_; }, [this](double milliseconds) { now_ += milliseconds; }},
+               [this] { hand_.tell(now_); });
+    now_ += picture_;
 }
 
-void Player::seconds(double seconds) { rounds(roundsIn(seconds)); }
+void Player::rounds(int count) { seconds(count / 60.0); }
+
+void Player::seconds(double seconds) {
+    for (const double end = now_ + 1000 * seconds - nearly; now_ < end && !loop_.over();) turn();
+}
+
+void Player::slow(double milliseconds) { picture_ = milliseconds; }
 
 void Player::waitUntil(std::string what, double seconds, const std::function<bool()>& reached) {
-    for (int left = roundsIn(seconds); !reached(); --left) {
+    for (const double end = now_ + 1000 * seconds - nearly; !reached(); turn()) {
         if (loop_.over()) throw Error("the app ended before " + what);
-        if (left <= 0)
+        if (now_ >= end)
             throw Error("after " + textFrom(seconds) + " s still not " + what +
                         (loop_.away() ? ": the app is not at the front" : ""));
-        rounds(1);
     }
 }
 
@@ -93,6 +105,8 @@ DisplayPtr Player::waitFor(std::string_view name, double seconds) {
 void Player::teachTime() {
     teach("rounds N", "plays so many rounds", [this](const Given& given) { rounds(given.count("N")); });
     teach("seconds S", "plays so long", [this](const Given& given) { seconds(given.amount("S")); });
+    teach("slow MS", "makes the phone draw so long at each picture from now on: 40 and 70 are slow ones",
+          [this](const Given& given) { slow(given.amount("MS")); });
     teach("clock S", "sets the clock on the wall forward",
           [this](const Given& given) { loop_.advanceWallClock(given.number("S")); });
     teach(
@@ -120,30 +134,44 @@ DisplayPtr Player::need(std::string_view name) const {
 }
 
 void Player::press(Point place, int finger) {
+    putDown(place, finger);
+    playOut(finger);
+}
+
+void Player::putDown(Point place, int finger) {
     const Stage& stage = loop_.stage();
     if (!Rect{0, 0, stage.stageWidth(), stage.stageHeight()}.contains(place))
         throw Error("that is beside the stage");
     checkFront();
-    if (!fingers_.insert(finger).second) throw Error("finger " + std::to_string(finger) + " is down already");
-    loop_.press(place.x, place.y, finger);
-    rounds(1);
+    if (hand_.isDown(finger)) throw Error("finger " + std::to_string(finger) + " is down already");
+    hand_.press(finger, place);
 }
 
 void Player::move(Point place, int finger) {
+    slide(place, 0, finger);
+    playOut(finger);
+}
+
+void Player::slide(Point place, double seconds, int finger) {
     checkDown(finger);
-    loop_.move(place.x, place.y, finger);
-    rounds(1);
+    hand_.go(finger, place, 1000 * seconds);
 }
 
 void Player::lift(int finger) {
     checkDown(finger);
-    fingers_.erase(finger);
-    loop_.lift(finger);
-    rounds(1);
+    const bool moves = hand_.isBusy(finger);
+    hand_.lift(finger);
+    playOut(finger);
+    if (moves) rounds(2);  // its last way and its end come one after the other
+}
+
+void Player::playOut(int finger) {
+    do turn();
+    while (hand_.isBusy(finger) && !loop_.over());
 }
 
 void Player::checkDown(int finger) const {
-    if (!fingers_.contains(finger)) throw Error("finger " + std::to_string(finger) + " is not down");
+    if (!hand_.isDown(finger)) throw Error("finger " + std::to_string(finger) + " is not down");
 }
 
 void Player::checkFront() const {
@@ -152,9 +180,11 @@ void Player::checkFront() const {
 }
 
 void Player::tap(Point place) {
-    press(place);
-    lift();
-    rounds(1);
+    putDown(place, 0);
+    slide(place, tapSeconds);
+    hand_.lift(0);
+    playOut(0);
+    turn();
 }
 
 void Player::tap(std::string_view name) { tap(aimAt(name)); }
@@ -164,8 +194,8 @@ Point Player::aimAt(std::string_view name) {
     std::optional<Point> place = placeToTap(loop_.stage(), *object);
     // What has just come up may take no touches yet.
     const DoubleTapGuard& guard = loop_.stage().touches().guard;
-    for (int left = roundsIn(1); (!place || guard.covers(*place)) && left > 0; --left) {
-        rounds(1);
+    for (const double end = now_ + 1000 - nearly; (!place || guard.covers(*place)) && now_ < end;) {
+        turn();
         object = need(name);
         place = placeToTap(loop_.stage(), *object);
     }
@@ -180,10 +210,13 @@ void Player::teachTouches() {
           [this](const Given& given) { tap(given.text("NAME")); });
     teach("tap X Y", "touches a place of the stage and lifts",
           [this, place](const Given& given) { tap(place(given)); });
-    teach("press X Y [F]", "puts a finger down: number F, or 0",
+    teach("press X Y [F]", "puts a finger down, to rest there meanwhile: number F, or 0",
           [this, place, finger](const Given& given) { press(place(given), finger(given)); });
     teach("move X Y [F]", "moves a finger",
           [this, place, finger](const Given& given) { move(place(given), finger(given)); });
+    teach(
+        "slide X Y S [F]", "moves a finger there in S seconds, while the next commands are played",
+        [this, place, finger](const Given& given) { slide(place(given), given.amount("S"), finger(given)); });
     teach("lift [F]", "lifts a finger", [this, finger](const Given& given) { lift(finger(given)); });
     teach("back", "presses the phone's back key", [this](const Given&) {
         if (loop_.away()) throw Error("the app is not at the front");

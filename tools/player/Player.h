@@ -3,13 +3,14 @@
 #include <functional>
 #include <iosfwd>
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/display/DisplayObject.h"
+#include "engine/host/Pace.h"
 #include "tools/player/Command.h"
+#include "tools/player/Hand.h"
 
 namespace engine {
 class Loop;
@@ -40,14 +41,16 @@ public:
     // What the commands do.
     void rounds(int count);
     void seconds(double seconds);
-    void press(engine::Point place, int finger = 0);
-    void move(engine::Point place, int finger = 0);
+    void slow(double milliseconds);  // that each picture takes; several rounds follow one of more than 17
+    void press(engine::Point place, int finger = 0);                  // a finger stays down while others play
+    void move(engine::Point place, int finger = 0);                   // at once
+    void slide(engine::Point place, double seconds, int finger = 0);  // while the next commands are played
     void lift(int finger = 0);
     void tap(std::string_view name);  // an error when something covers it
     void tap(engine::Point place);
-    void drag(const Spot& from, const Spot& to, double seconds = 0.5);  // a move each round
-    void rub(std::string_view name, int moves);  // to and fro; a finger that is down stays down
-    void wild(double seconds);                   // two fingers, everywhere, by the loop's dice
+    void drag(const Spot& from, const Spot& to, double seconds = 0.5);
+    void rub(std::string_view name, double seconds);  // to and fro; a finger that is down stays down
+    void wild(double seconds);                        // two fingers, everywhere, by the loop's dice
     engine::DisplayPtr waitFor(std::string_view name, double seconds = 30);
     void waitUntil(std::string what, double seconds, const std::function<bool()>& reached);
     engine::DisplayPtr find(std::string_view name) const;  // on the stage; first one that can be tapped
@@ -59,8 +62,8 @@ public:
     std::ostream& out() { return out_; }
 
 private:
-    static constexpr double roundSeconds = 1.0 / 60;
-    static int roundsIn(double seconds);
+    void turn();               // until the next picture has been drawn
+    void playOut(int finger);  // until it has done all
     void teachTime();
     void teachTouches();
     void teachGestures();
@@ -70,13 +73,16 @@ private:
     engine::DisplayPtr need(std::string_view name) const;  // an error when nothing has it
     engine::Point aimAt(std::string_view name);            // waits a second for it to take touches
     engine::Point middleOf(const Spot& spot) const;
+    void putDown(engine::Point place, int finger);
     void checkDown(int finger) const;
     void checkFront() const;
 
     engine::Loop& loop_;
     std::ostream& out_;
     std::map<std::string, std::vector<Command>, std::less<>> commands_;  // the forms of each name
-    std::set<int> fingers_;                                              // that are down
+    Hand hand_{loop_};
+    double now_ = 0, picture_ = 0;  // ms
+    engine::Pace pace_{1000.0 / 60};
 };
 
 }  // namespace tools

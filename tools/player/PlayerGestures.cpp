@@ -12,6 +12,7 @@ using namespace engine;
 namespace {
 
 constexpr double rubReach = 0.3;  // to each side of the middle, in widths of the object
+constexpr double strokeSeconds = 0.15;
 
 /// "120,300" is a place, all else a name.
 Spot spotFrom(const std::string& word) {
@@ -29,35 +30,36 @@ Point Player::middleOf(const Spot& spot) const {
 
 void Player::drag(const Spot& from, const Spot& to, double seconds) {
     const Point start = from.name.empty() ? from.place : aimAt(from.name);
-    Point end = middleOf(to);
-    press(start);
-    const int moves = std::max(1, roundsIn(seconds));
-    for (int i = 1; i <= moves; ++i) {
-        if (!to.name.empty() && find(to.name)) end = middleOf(to);  // it may move, or go, meanwhile
-        const double part = static_cast<double>(i) / moves;
-        move({std::lerp(start.x, end.x, part), std::lerp(start.y, end.y, part)});
-    }
-    lift();
+    const Point end = middleOf(to);
+    putDown(start, 0);
+    slide(end, seconds);
+    hand_.lift(0);
+    for (; hand_.isBusy(0) && !loop_.over(); turn())
+        if (!to.name.empty() && find(to.name)) hand_.aim(0, middleOf(to));  // it may move, or go, meanwhile
+    rounds(2);
 }
 
-void Player::rub(std::string_view name, int moves) {
-    const bool holdsSomething = fingers_.contains(0);
+void Player::rub(std::string_view name, double seconds) {
+    const bool holdsSomething = hand_.isDown(0);
     const Point middle = holdsSomething ? middleOf(std::string(name)) : aimAt(name);
     const double reach = rubReach * need(name)->boundsIn(loop_.stage()).width;
     if (!holdsSomething) press(middle);
-    for (int i = 0; i < moves; ++i) move({middle.x + (i % 2 ? -reach : reach), middle.y});
+    for (int strokes = 0; strokes < seconds / strokeSeconds; ++strokes)
+        slide({middle.x + (strokes % 2 ? -reach : reach), middle.y}, strokeSeconds);
+    playOut(0);
     if (!holdsSomething) lift();
 }
 
 void Player::wild(double seconds) {
-    while (!fingers_.empty()) lift(*fingers_.begin());
+    for (const int finger : {0, 1})
+        if (hand_.isDown(finger)) lift(finger);
     WildChild child(loop_);
-    for (int left = roundsIn(seconds); left > 0 && !loop_.over(); --left) {
+    for (const double end = now_ + 1000 * seconds - 1; now_ < end && !loop_.over();) {
         child.act();
-        rounds(1);
+        turn();
     }
     child.letGo();
-    rounds(1);
+    turn();
 }
 
 void Player::teachGestures() {
@@ -66,8 +68,8 @@ void Player::teachGestures() {
           [this, time](const Given& given) {
               drag(spotFrom(given.text("FROM")), spotFrom(given.text("TO")), time(given));
           });
-    teach("rub NAME N", "moves N times to and fro on an object; with finger 0 as it is, if that is down",
-          [this](const Given& given) { rub(given.text("NAME"), given.count("N")); });
+    teach("rub NAME [S]", "rubs to and fro on an object; with finger 0 as it is, if that is down",
+          [this, time](const Given& given) { rub(given.text("NAME"), time(given)); });
     teach("wild S", "lets a wild child with two fingers play that long, by the seed",
           [this](const Given& given) { wild(given.amount("S")); });
 }

@@ -41,7 +41,7 @@ TEST(Airplane, FliesInDeafToTouchesAndThenFiresWhileItIsHeld) {
     ASSERT_EQ(shots.size(), 4u);
     app.play({"seconds 0.5"});
     EXPECT_EQ(All(app, "shot").back(), shots.back());
-    EXPECT_NEAR(app.shown(PLANE)->bounds().centre().x, 100, 0.01);
+    EXPECT_NEAR(app.shown(PLANE)->bounds().centre().x, 100, 1);  // the finger trembles
     EXPECT_NEAR(app.shown(PLANE)->bounds().bottom(), 1254.4, 0.01);
 
     app.play({"press 180 1150", "move 2 1150", "lift"});

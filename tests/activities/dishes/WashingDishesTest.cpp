@@ -61,7 +61,6 @@ TEST(DishesByHand, MovesOverTheDishCleanItAndTheTapWaitsForTheSponge) {
     app.player.press(app.place("spong").centre());
     for (const double x : {700, 720, 700}) app.player.move({x, 1100});
     app.rub(179);
-    app.player.seconds(3);
     EXPECT_FALSE(app.shown("pointer"));
     app.rub(1);
     EXPECT_TRUE(app.shown("pointer"));

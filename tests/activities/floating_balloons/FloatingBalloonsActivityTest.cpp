@@ -55,7 +55,7 @@ TEST(FloatingBalloons, ASlidingFingerPopsThemButNoMouseAndNoFingerOnTheExitQuest
 
 TEST(FloatingBalloons, AChildWipesThemAllAwayAndComesBackToTheCards) {
     RealApp app(CARD, {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
-    for (int wipe = 0; wipe < 7; ++wipe) app.play({"drag 1070,400 5,400 0.4", "drag 5,400 1070,400 0.4"});
+    for (int wipe = 0; wipe < 8; ++wipe) app.play({"drag 1070,400 5,400 0.4", "drag 5,400 1070,400 0.4"});
     EXPECT_TRUE(app.comesBackToGames(1.5));  // left alone they take more than 9 s
 }
 

@@ -143,7 +143,7 @@ TEST(Helicopter, TheBasketMovesByTheFingersStepsBesideAPalmAndStopsAtTheEdges) {
     EXPECT_EQ(BasketOf(app).x(), 468);
     app.play({"move 700 900"});
     EXPECT_EQ(BasketOf(app).x(), 408);
-    app.play({"move 5 900", "lift", "lift 1", "drag 600,1150 700,1150"});
+    app.play({"move 5 900", "lift 1", "lift", "drag 600,1150 700,1150"});
     EXPECT_EQ(BasketOf(app).x(), 0);
 }
 
