@@ -13,6 +13,10 @@ struct TemporaryFolder {
         std::string name = (std::filesystem::temp_directory_path() / "dashway-test-XXXXXX").string();
         path = ::mkdtemp(name.data());
     }
+    /// A copy: what an app that is killed now leaves in that one.
+    explicit TemporaryFolder(const std::filesystem::path& other) : TemporaryFolder() {
+        std::filesystem::copy(other, path, std::filesystem::copy_options::recursive);
+    }
     ~TemporaryFolder() {
         std::error_code problem;
         std::filesystem::remove_all(path, problem);

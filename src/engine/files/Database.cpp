@@ -2,9 +2,24 @@
 
 #include <sqlite3.h>
 
+#include <cstdio>
+
 namespace engine {
 
 namespace {
+
+namespace fs = std::filesystem;
+
+/// The file's name, each byte by its number, as SQLite takes it together with wishes.
+std::string address(const fs::path& file, const char* wishes) {
+    std::string address = "file:";
+    char number[4];
+    for (const unsigned char byte : file.string()) {
+        std::snprintf(number, sizeof number, "%%%02x", byte);
+        address += number;
+    }
+    return address + wishes;
+}
 
 void bind(sqlite3_stmt* statement, int place, std::string_view text) {
     sqlite3_bind_text64(statement, place, text.data() ? text.data() : "", text.size(), SQLITE_STATIC,
@@ -19,16 +34,18 @@ std::string_view column(sqlite3_stmt* statement, int place) {
 
 }  // namespace
 
-Database::Database(const std::filesystem::path& file) : Database() {
+Database::Database(const fs::path& file) : Database() {
+    std::error_code problem;
+    fs::create_directories(file.parent_path(), problem);
     open(file);
     // A kill leaves every change whole; only a power cut may take the last ones, until `settle`.
-    // The log is folded in at rest, not in the middle of a race.
-    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 4000");
+    // The log is folded in at rest, not in the middle of a race. Some of its room stays: on a full disk there
+    // is no other.
+    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 4000; "
+        "PRAGMA journal_size_limit = 400000");
     run("CREATE TABLE IF NOT EXISTS kept (place INTEGER PRIMARY KEY, store TEXT, key TEXT, value BLOB, "
         "UNIQUE (store, key))");
-    rows("SELECT '', '', quick_check FROM pragma_quick_check", [](auto, auto, std::string_view found) {
-        if (found != "ok") throw Damage("the database is damaged: " + std::string(found));
-    });
+    check();
     put_ = prepared(
         "INSERT INTO kept (store, key, value) VALUES (?, ?, ?) "
         "ON CONFLICT DO UPDATE SET value = excluded.value");
@@ -41,17 +58,40 @@ Database::~Database() {
     sqlite3_close(file_);
 }
 
-void Database::open(const std::filesystem::path& file) {
-    if (sqlite3_open_v2(file.c_str(), &file_,
-                        SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX,
+void Database::open(const fs::path& file, const char* wishes) {
+    if (sqlite3_open_v2(address(file, wishes).c_str(), &file_,
+                        SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX | SQLITE_OPEN_URI,
                         nullptr) != SQLITE_OK)
         fail();
-    sqlite3_busy_timeout(file_, 2000);  // a developer may look into it
+    // Else a list of what the log holds lies in a file that others could share. A full disk has no room for
+    // it, or the system even ends whoever writes there.
+    run("PRAGMA locking_mode = EXCLUSIVE");
+}
+
+/// A check that can't be asked is no damage.
+void Database::check() {
+    try {
+        rows("PRAGMA quick_check", [](std::string_view found, auto, auto) {
+            if (found != "ok") throw Damage("the database is damaged: " + std::string(found));
+        });
+    } catch (const Damage&) {
+        throw;
+    } catch (const Error&) {
+    }
 }
 
 void Database::read(const Reader& row) { rows("SELECT store, key, value FROM kept", row); }
 
 void Database::change(const std::function<void()>& puts) {
+    try {
+        changeOnce(puts);
+    } catch (const Error&) {  // maybe a full disk: then there still is the log's own room
+        settle();
+        changeOnce(puts);
+    }
+}
+
+void Database::changeOnce(const std::function<void()>& puts) {
     run("BEGIN IMMEDIATE");
     try {
         puts();
@@ -75,23 +115,32 @@ void Database::drop(std::string_view store, std::string_view key) {
     finish(drop_);
 }
 
-void Database::settle() { run("PRAGMA wal_checkpoint(TRUNCATE)"); }
+void Database::settle() { run("PRAGMA wal_checkpoint(RESTART)"); }
 
-void Database::salvage(const std::filesystem::path& file, const Reader& row) noexcept {
-    Database damaged;
-    try {
-        damaged.open(file);
-        damaged.run("PRAGMA writable_schema = ON");  // reads on although the file is too short
-    } catch (...) {
-        return;
-    }
-    // From both ends up to the damage.
-    for (const char* order : {"SELECT store, key, value FROM kept ORDER BY place",
-                              "SELECT store, key, value FROM kept ORDER BY place DESC"})
+void Database::salvage(const fs::path& file, const Reader& row) noexcept {
+    bool found = false;
+    const Reader noted = [&](auto... columns) {
+        found = true;
+        row(columns...);
+    };
+    // The second way needs no log, and so no lock and no right to write, but misses what only that holds.
+    for (const char* wishes : {"", "?immutable=1"}) {
+        if (found) return;
+        Database damaged;
         try {
-            damaged.rows(order, row);
+            damaged.open(file, wishes);
+            damaged.run("PRAGMA writable_schema = ON");  // reads on although the file is too short
         } catch (...) {
+            continue;
         }
+        // From both ends up to the damage.
+        for (const char* order : {"SELECT store, key, value FROM kept ORDER BY place",
+                                  "SELECT store, key, value FROM kept ORDER BY place DESC"})
+            try {
+                damaged.rows(order, noted);
+            } catch (...) {
+            }
+    }
 }
 
 void Database::run(const char* sql) {
@@ -120,8 +169,9 @@ void Database::rows(const char* sql, const Reader& row) {
 
 void Database::fail() const {
     const std::string message = std::string("the database fails: ") + sqlite3_errmsg(file_);
-    const int code = sqlite3_errcode(file_) & 0xff;
-    if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw Damage(message);
+    const int code = sqlite3_extended_errcode(file_), kind = code & 0xff;
+    const bool isWornOut = code == SQLITE_IOERR_CORRUPTFS;  // the disk itself, at that place
+    if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB || isWornOut) throw Damage(message);
     throw Error(message);
 }
 

@@ -17,7 +17,8 @@ class Damage : public Error {
     using Error::Error;
 };
 
-/// The file in which all stores are kept: a row a value. Everything here throws when it fails.
+/// The file in which all stores are kept: a row a value. While it is open nobody else can read it; a copy can
+/// be read. Everything here throws when it fails.
 class Database {
 public:
     using Reader = std::function<void(std::string_view store, std::string_view key, std::string_view value)>;
@@ -35,12 +36,14 @@ public:
 
     void settle();  // onto the disk itself
 
-    /// What can still be read of a damaged file, maybe twice.
+    /// What can be read of a file that is damaged or can't be opened now, maybe twice.
     static void salvage(const std::filesystem::path& file, const Reader& row) noexcept;
 
 private:
     Database() = default;
-    void open(const std::filesystem::path& file);
+    void open(const std::filesystem::path& file, const char* wishes = "");
+    void check();
+    void changeOnce(const std::function<void()>& puts);
     void run(const char* sql);
     sqlite3_stmt* prepared(const char* sql);
     void finish(sqlite3_stmt* statement);

@@ -39,18 +39,13 @@ bool Store::flush() { return all_.flush(); }
 Stores::Stores(fs::path file, std::function<void(const std::string&)> complain)
     : file_(std::move(file)), complain_(std::move(complain)) {
     if (file_.empty()) return;
-    std::error_code problem;
-    fs::create_directories(file_.parent_path(), problem);
     try {
         database_ = std::make_unique<Database>(file_);
         database_->read([this](auto... row) { take(row...); });
-    } catch (const Damage& damage) {
+    } catch (const std::exception&) {
         database_ = nullptr;
         Database::salvage(file_, [this](auto... row) { take(row...); });
-        startAnew(damage.what());
-        flush();
-    } catch (const std::exception& error) {
-        giveUp(error.what());
+        flush();  // tells what is wrong, and begins a damaged file anew
     }
 }
 
@@ -69,14 +64,13 @@ const Store* Stores::find(std::string_view name) const {
 }
 
 bool Stores::flush() {
-    if (!database_) return file_.empty();
+    if (file_.empty()) return true;
     try {
         try {
-            write();
+            if (!database_) reopen();
+            write(*database_);
         } catch (const Damage& damage) {
             startAnew(damage.what());
-            if (!database_) return false;
-            write();
         }
         failing_ = false;
     } catch (const std::exception& error) {
@@ -90,7 +84,7 @@ void Stores::settle() {
     if (!flush() || !database_) return;
     try {
         database_->settle();
-    } catch (const std::exception&) {  // somebody is reading the file: the next time will do
+    } catch (const std::exception&) {  // a full disk: the next time will do
     }
 }
 
@@ -104,7 +98,18 @@ void Stores::take(std::string_view store, std::string_view key, std::string_view
     }
 }
 
-void Stores::write() {
+/// What couldn't be read before would be overwritten with what a new player has.
+void Stores::reopen() {
+    auto database = std::make_unique<Database>(file_);
+    database->read([this](std::string_view store, std::string_view key, auto) {
+        const Store* known = find(store);
+        if (!known || !known->written_.contains(key))
+            throw Error("it holds what couldn't be read at the start");
+    });
+    database_ = std::move(database);
+}
+
+void Stores::write(Database& database) {
     struct Change {
         Store& store;
         const std::string& key;
@@ -126,12 +131,12 @@ void Stores::write() {
     }
 
     if (!changes.empty())
-        database_->change([&] {
+        database.change([&] {
             for (const Change& change : changes)
                 if (change.bytes)
-                    database_->put(change.store.name(), change.key, *change.bytes);
+                    database.put(change.store.name(), change.key, *change.bytes);
                 else
-                    database_->drop(change.store.name(), change.key);
+                    database.drop(change.store.name(), change.key);
         });
 
     for (Change& change : changes)
@@ -155,27 +160,26 @@ std::optional<std::string> Stores::bytesOf(const Store& store, const std::string
     }
 }
 
+/// The damaged file stays in its place until a new one holds all.
 void Stores::startAnew(const std::string& why) {
-    const fs::path aside = file_.string() + ".damaged";
-    tell(why + "; the file is set aside as " + aside.string());
     database_ = nullptr;
+    const std::string file = file_.string(), anew = file + ".new", aside = file + ".damaged";
+    const auto parts = {"", "-wal", "-journal"};
     std::error_code problem;
-    for (const char* part : {"", "-wal", "-shm"})
-        fs::rename(file_.string() + part, aside.string() + part, problem);
-    try {
-        database_ = std::make_unique<Database>(file_);
-    } catch (const std::exception& error) {
-        giveUp(error.what());
+    for (const char* part : parts) fs::remove(anew + part, problem);
+    {
+        Database database(anew);
+        for (auto& [name, store] : stores_) {
+            store->written_.clear();
+            for (const auto& [key, value] : store->values_) store->suspects_.insert(key);
+        }
+        write(database);
+        database.settle();
     }
-    for (auto& [name, store] : stores_) {
-        store->written_.clear();
-        for (const auto& [key, value] : store->values_) store->suspects_.insert(key);
-    }
-}
-
-void Stores::giveUp(const std::string& why) {
-    database_ = nullptr;
-    tell("nothing will be kept in this run: " + why);
+    for (const char* part : parts) fs::rename(file + part, aside + part, problem);
+    fs::rename(anew, file);
+    database_ = std::make_unique<Database>(file_);
+    tell(why + "; the file is set aside as " + aside);
 }
 
 void Stores::tell(const std::string& message) {

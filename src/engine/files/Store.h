@@ -48,6 +48,7 @@ class Stores {
 public:
     /// An empty path: in memory only. `complain` is told of damage, which the app survives with what can
     /// still be read, and of a full disk; without it such messages go to the standard error output.
+    /// Whatever keeps the file from opening, what can be read is there, and each flush tries again.
     explicit Stores(std::filesystem::path file, std::function<void(const std::string&)> complain = {});
     ~Stores();
 
@@ -58,15 +59,15 @@ public:
 
 private:
     void take(std::string_view store, std::string_view key, std::string_view bytes);
-    void write();
+    void reopen();
+    void write(Database& database);
     std::optional<std::string> bytesOf(const Store& store, const std::string& key, const Value& value);
     void startAnew(const std::string& why);
-    void giveUp(const std::string& why);
     void tell(const std::string& message);
 
     std::filesystem::path file_;
     std::function<void(const std::string&)> complain_;
-    std::unique_ptr<Database> database_;  // none: nothing is written
+    std::unique_ptr<Database> database_;  // none: it can't be opened now
     std::map<std::string, std::unique_ptr<Store>, std::less<>> stores_;
     bool failing_ = false;  // complained of already
     bool telling_ = false;

@@ -86,7 +86,8 @@ TEST(WhackLevels, AChildLearnsWinsAndFindsItsStarsOnTheDisk) {
     ASSERT_TRUE(child.waitFor([&] { return child.offers("next"); }, 1));
     EXPECT_EQ(child.events("activity_completion"), 1);
 
-    Stores disk(storage.path / "stores.db");
+    const support::TemporaryFolder killed(storage.path);
+    Stores disk(killed.path / "stores.db");
     EXPECT_EQ(disk.named("MOLE_LEVELS_DATA").get("currLevel").toWhole(), 1);
     EXPECT_EQ(disk.named("MOLE_LEVELS_DATA").get("levelToStars")[0].toWhole(), 1);
     EXPECT_EQ(disk.named("ANIMAL_HUNT_INFO").get("bestScore").toWhole(), 30);
@@ -295,7 +296,8 @@ TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {
     CoinsCounter::OnStage()->SetValue(100);
     child.tap("hammer3");
     EXPECT_EQ(Coins(), 0u);
-    Stores disk(storage.path / "stores.db");
+    const support::TemporaryFolder killed(storage.path);
+    Stores disk(killed.path / "stores.db");
     EXPECT_EQ(disk.named("ANIMAL_HUNT_INFO").get("openedHammersArray").toJson(),
               R"(["hammer1","hammer5","hammer3"])");
     EXPECT_EQ(disk.named("ANIMAL_HUNT_INFO").get("currentHammer").toText(), "hammer3");

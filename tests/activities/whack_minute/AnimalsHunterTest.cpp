@@ -134,7 +134,8 @@ TEST(WhackMinute, ARecordIsOnTheDiskAtOnceAndALowerScoreLeavesIt) {
     const support::TemporaryFolder storage;
     EvenRun app("hunt_animals", {.device = {.manufacturer = "linux", .storage = storage.path}});
     const auto onDisk = [&storage] {
-        return Stores(storage.path / "stores.db").named("AppSetting").get("best_score").toWhole();
+        const support::TemporaryFolder killed(storage.path);
+        return Stores(killed.path / "stores.db").named("AppSetting").get("best_score").toWhole();
     };
     PlayHamsters(app);
     app.playUntil(1.2);

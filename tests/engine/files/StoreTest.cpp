@@ -1,7 +1,9 @@
 #include "engine/files/Store.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -9,6 +11,7 @@
 #include <chrono>
 #include <fstream>
 
+#include "engine/files/Database.h"
 #include "tests/support/Folder.h"
 
 using namespace engine;
@@ -24,16 +27,40 @@ ssize_t writeAt(int file, const void* bytes, std::size_t size, off_t place) {
     return disk ? disk(file, bytes, size, place) : pwrite(file, bytes, size, place);
 }
 
-/// All writes of the database go through `disk`.
+ssize_t fullDisk(int, const void*, std::size_t, off_t) { return errno = ENOSPC, -1; }
+
+/// Files can't be opened with these flags.
+int barred = 0;
+
+int openFile(const char* path, int flags, int mode) {
+    return flags & barred || barred < 0 ? (errno = EACCES, -1) : open(path, flags, mode);
+}
+
+/// The file whose second half the disk can't read any more.
+struct {
+    ino_t file = 0;
+    off_t half = 0;
+} wornOut;
+
+ssize_t readAt(int file, void* bytes, std::size_t size, off_t place) {
+    struct stat its {};
+    if (place + off_t(size) > wornOut.half && fstat(file, &its) == 0 && its.st_ino == wornOut.file)
+        return errno = EIO, -1;
+    return pread(file, bytes, size, place);
+}
+
+/// All that the database does with the disk goes through these.
 void watchDisk() {
     sqlite3_initialize();
     sqlite3_vfs* system = sqlite3_vfs_find(nullptr);
-    int watched = 0;
-    for (const char* call : {"pwrite", "pwrite64"})
-        if (system->xGetSystemCall(system, call))
-            watched += system->xSetSystemCall(system, call, reinterpret_cast<sqlite3_syscall_ptr>(writeAt)) ==
-                       SQLITE_OK;
-    ASSERT_GT(watched, 0);
+    const auto watch = [system](const char* call, auto* function) {
+        return system->xGetSystemCall(system, call) &&
+               system->xSetSystemCall(system, call, reinterpret_cast<sqlite3_syscall_ptr>(function)) ==
+                   SQLITE_OK;
+    };
+    ASSERT_TRUE(watch("pwrite", writeAt) | watch("pwrite64", writeAt));
+    ASSERT_TRUE(watch("pread", readAt) | watch("pread64", readAt));
+    ASSERT_TRUE(watch("open", openFile));
 }
 
 struct StoreTest : testing::Test {
@@ -42,7 +69,13 @@ struct StoreTest : testing::Test {
     std::vector<std::string> complaints;
 
     StoreTest() { watchDisk(); }
-    ~StoreTest() override { disk = nullptr; }
+    ~StoreTest() override { allIsWell(); }
+
+    static void allIsWell() {
+        disk = nullptr;
+        barred = 0;
+        wornOut = {};
+    }
 
     std::unique_ptr<Stores> open() {
         return std::make_unique<Stores>(file,
@@ -102,6 +135,7 @@ TEST_F(StoreTest, ChangesInsideListsAndRemovalsAreWritten) {
     EXPECT_TRUE(stores->named("B").values().empty());
     stores->named("A").get("stars")[0].asList().push_back(3);  // a list that was read is live too
     stores->flush();
+    stores = nullptr;
     EXPECT_EQ(open()->named("A").get("stars").toJson(), "[[1,2,3]]");
 }
 
@@ -171,7 +205,7 @@ TEST_F(StoreTest, AFullDiskIsReportedAndTheNextFlushWritesAll) {
     auto stores = open();
     stores->named("A").set("coins", 1);
     ASSERT_TRUE(stores->flush());
-    disk = [](int, const void*, std::size_t, off_t) -> ssize_t { return errno = ENOSPC, -1; };
+    disk = fullDisk;
     stores->named("A").set("coins", 2);
     EXPECT_FALSE(stores->flush());
     EXPECT_FALSE(stores->flush());
@@ -186,6 +220,94 @@ TEST_F(StoreTest, AFullDiskIsReportedAndTheNextFlushWritesAll) {
     EXPECT_EQ(stores->named("B").get("car").toWhole(), 3);
 }
 
+TEST_F(StoreTest, AGameGoesOnBeingKeptOnADiskThatHasFilledUp) {
+    auto stores = open();
+    const auto play = [&](int from, int to) {
+        for (int i = from; i < to; ++i) {
+            stores->named("A").set("coins", i);
+            EXPECT_TRUE(stores->flush()) << i;
+        }
+    };
+    play(0, 20);
+    stores->settle();
+    disk = [](int handle, const void* bytes, std::size_t size, off_t place) -> ssize_t {
+        struct stat its {};
+        fstat(handle, &its);
+        return place + off_t(size) > its.st_size ? fullDisk(handle, bytes, size, place)
+                                                 : pwrite(handle, bytes, size, place);
+    };
+    play(20, 200);
+    stores->settle();  // a phone then ends the app without a word
+    const support::TemporaryFolder killed(file.parent_path());
+    file = killed.path / "stores.db";
+    stores = open();
+    EXPECT_EQ(stores->named("A").get("coins").toWhole(), 199);
+    play(200, 400);
+}
+
+TEST_F(StoreTest, WhateverIsWrongAtTheStartNothingIsForgottenAndAllIsKeptAsSoonAsItCanBe) {
+    std::unique_ptr<Database> other;  // another program's
+    const std::pair<const char*, std::function<void()>> troubles[] = {
+        {"a full disk", [] { disk = fullDisk; }},
+        {"a folder that can't be written", [] { barred = O_RDWR | O_CREAT; }},
+        {"another program", [&] { other = std::make_unique<Database>(file); }},
+    };
+    for (const auto& [trouble, begin] : troubles) {
+        SCOPED_TRACE(trouble);
+        fs::remove_all(file.parent_path());
+        for (int run = 0; run < 3; ++run) {
+            complaints.clear();
+            begin();
+            auto stores = open();
+            Store& store = stores->named("A");
+            EXPECT_EQ(store.get("coins").toWhole(), run * 10);
+            store.set("coins", run * 10 + 5);
+            EXPECT_FALSE(stores->flush());
+            EXPECT_EQ(complaints.size(), 1u);
+            allIsWell();
+            other = nullptr;
+            store.set("coins", run * 10 + 10);
+            EXPECT_TRUE(stores->flush());
+        }
+    }
+}
+
+TEST_F(StoreTest, WhatCouldNotBeReadIsNotOverwritten) {
+    {
+        auto stores = open();
+        stores->named("A").set("coins", 5000);
+        ASSERT_TRUE(stores->flush());
+    }
+    barred = -1;
+    auto stores = open();
+    stores->named("A").set("coins", 100);  // what a new player has
+    EXPECT_FALSE(stores->flush());
+    allIsWell();
+    EXPECT_FALSE(stores->flush());
+    stores = nullptr;
+    EXPECT_EQ(open()->named("A").get("coins").toWhole(), 5000);
+}
+
+TEST_F(StoreTest, ACheckThatTheLibraryRefusesIsNoDamage) {
+    const auto refuse = [](sqlite3* database, char**, const sqlite3_api_routines*) {
+        const auto answer = [](void*, int action, const char* name, const char*, const char*, const char*) {
+            return action == SQLITE_PRAGMA && name == std::string_view("quick_check") ? SQLITE_DENY
+                                                                                      : SQLITE_OK;
+        };
+        return sqlite3_set_authorizer(database, answer, nullptr);
+    };
+    sqlite3_auto_extension(reinterpret_cast<void (*)()>(+refuse));
+    for (int run = 0; run < 3; ++run) {
+        auto stores = open();
+        Store& store = stores->named("A");
+        EXPECT_EQ(store.get("runs").toWhole(), run);
+        store.set("runs", run + 1);
+        EXPECT_TRUE(stores->flush());
+    }
+    sqlite3_reset_auto_extension();
+    EXPECT_TRUE(complaints.empty());
+}
+
 TEST_F(StoreTest, ADamagedFileIsSetAsideAndWhatCanBeReadIsKept) {
     const auto fill = [this] {
         fs::remove_all(file.parent_path());
@@ -197,14 +319,25 @@ TEST_F(StoreTest, ADamagedFileIsSetAsideAndWhatCanBeReadIsKept) {
     const auto size = fs::file_size(file);
     ASSERT_GT(size, 200'000u);
     for (auto [left, atLeast] : std::vector<std::pair<std::uintmax_t, std::size_t>>{
-             {size - 4096, 1900}, {size / 2, 700}, {size / 4, 300}, {5000, 0}, {100, 0}}) {
+             {size, 700}, {size - 4096, 1900}, {size / 2, 700}, {size / 4, 300}, {5000, 0}, {100, 0}}) {
+        SCOPED_TRACE(left);
+        allIsWell();
         fill();
-        fs::resize_file(file, left);
+        struct stat its {};
+        ASSERT_EQ(stat(file.c_str(), &its), 0);
+        if (left == size)
+            wornOut = {its.st_ino, its.st_size / 2};
+        else
+            fs::resize_file(file, left);
+        disk = fullDisk;  // as long as there is no room for a new one, the old one stays
+        EXPECT_GE(open()->named("A").values().size(), atLeast);
+        EXPECT_FALSE(fs::exists(file.string() + ".damaged"));
+        disk = nullptr;
         complaints.clear();
         auto stores = open();
-        EXPECT_FALSE(complaints.empty()) << left;
+        EXPECT_FALSE(complaints.empty());
         EXPECT_TRUE(fs::exists(file.string() + ".damaged"));
-        EXPECT_GE(stores->named("A").values().size(), atLeast) << left;
+        EXPECT_GE(stores->named("A").values().size(), atLeast);
         stores->named("A").set("new", 1);
         EXPECT_TRUE(stores->flush());
         stores = nullptr;
@@ -255,5 +388,6 @@ TEST_F(StoreTest, AnObjectIsNotKeptButTheRestIs) {
     stores->named("A").set("number", 3);
     EXPECT_TRUE(stores->flush());
     EXPECT_EQ(complaints.size(), 1u);
+    stores = nullptr;
     EXPECT_EQ(open()->named("A").values().size(), 1u);
 }
