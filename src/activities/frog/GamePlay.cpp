@@ -22,7 +22,6 @@ constexpr double CHEER_SECONDS = 1, CHANGE_SECONDS = 0.5, RECOVER_SECONDS = 1, P
 constexpr int FIRST_LEVEL_WITH_HELP = 3, LEVEL_BLINKS = 4;
 constexpr int LEAST_COINS = 3, MOST_COINS = 5;
 constexpr double HEARTS_Y = 30, HEART_SIZE = 40;
-constexpr double SHORTEST_AIM = 0.3;                // a tap that comes sooner is the last one's second half
 constexpr double TAP_AREA_TOP = 0.2;                // of the stage's height
 constexpr double MOUTH_DOWN = 0.6;                  // of the frog's height
 constexpr double MOUTH_SHIFT = 5, WHEEL_DROP = 10;  // design units
@@ -98,7 +97,7 @@ void GamePlay::ShowLevelNumber() {
 
 void GamePlay::StartTongue() {
     if (tongue_.isGoingOut()) return;
-    IgnoreDoubleTap(SHORTEST_AIM);  // where an insect was, the next tongue may find a bomb
+    IgnoreSecondHalf();  // where an insect was, the next tongue may find a bomb
     recovering_.end();
     shell_.frog.PlayAnimation("tongue", 1);
     tongue_.StartTongue();

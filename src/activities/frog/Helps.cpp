@@ -81,7 +81,7 @@ void Helps::removeHelpButton() {
 void Helps::HelpOnClickButton() {
     if (!coinsCounter_.Spend(help_->price)) return;
     removeHelpButton();
-    IgnoreDoubleTap();  // where the button was, a tap sends the tongue out
+    IgnoreSecondHalf();  // where the button was, a tap sends the tongue out
     (this->*help_->start)();
 }
 

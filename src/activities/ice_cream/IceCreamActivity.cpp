@@ -120,6 +120,7 @@ void IceCreamActivity::StartBuilding() {
 }
 
 void IceCreamActivity::TableItemClicked(const std::string& item) {
+    IgnoreSecondHalf();  // the order's next element is another one
     if (item == ItemOf(now_.iceCream->expected().name))
         AddElement();
     else
@@ -127,7 +128,6 @@ void IceCreamActivity::TableItemClicked(const std::string& item) {
 }
 
 void IceCreamActivity::AddElement() {
-    IgnoreDoubleTap();  // the next order is for something else
     gameInfo().soundMngr().PlayCorrectSound();
     now_.wrongTaps = 0;
     RemoveFinger();

@@ -189,7 +189,7 @@ Point NumblazeBounsActivity::StartOf(const DisplayObject& object) const {
 }
 
 void NumblazeBounsActivity::ObjectClicked(Container& object, std::size_t content) {
-    IgnoreDoubleTap();  // another one may lie behind it
+    IgnoreSecondHalf();  // another one may lie behind it
     if (explode_.has("animation_prefix")) CreateExplodeAnim(object.bounds());
     if (content == now_.selectedContent) {
         ++now_.correctAnswers;

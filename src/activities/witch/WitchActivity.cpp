@@ -169,9 +169,8 @@ void WitchActivity::WitchClickMissed() {
     ShowResult(false);
 }
 
-/// The second half of a double tap would hit a window that is empty by then.
 void WitchActivity::MoveOnAfterTap() {
-    IgnoreDoubleTap();
+    IgnoreSecondHalf();  // it would hit a window that is empty by then
     ChangeWitchLocation();
 }
 

@@ -8,7 +8,7 @@ void DoubleTapGuard::raiseAroundLastTouch(double reach, double seconds) {
 
 void DoubleTapGuard::raiseOver(const Rect& area, double seconds) {
     area_ = area;
-    left_ = seconds;
+    end_ = time_ + seconds;
 }
 
 }  // namespace engine

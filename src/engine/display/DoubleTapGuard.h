@@ -12,16 +12,20 @@ class DoubleTapGuard {
 public:
     void raiseAroundLastTouch(double reach, double seconds);  // the rest of the screen listens at once
     void raiseOver(const Rect& area, double seconds);
-    bool covers(Point place) const { return left_ > 0 && area_.contains(place); }
+    bool covers(Point place) const { return time_ < end_ && area_.contains(place); }
+    double sinceLastTouch() const { return time_ - lastBegan_; }  // to its begin
 
     // The side of the touches and the loop.
-    void touchedAt(Point place) { last_ = place; }
-    void advance(double passed) { left_ -= passed; }
+    double time() const { return time_; }
+    void touchedAt(Point place, double began) { last_ = place, lastBegan_ = began; }
+    void advance(double passed) { time_ += passed; }
 
 private:
+    double time_ = 0;
     std::optional<Point> last_;
+    double lastBegan_ = 0;
     Rect area_;
-    double left_ = 0;
+    double end_ = 0;
 };
 
 }  // namespace engine

@@ -65,6 +65,7 @@ bool Touches::step(Finger& finger, int following) {
         for (const Finger* other = fingers_.data(); other != &finger; ++other)
             if (other->number == finger.number) return false;
         touch.id = ++lastId_;
+        finger.began = guard.time();
         touch.previous = touch.global;
         finger.target = stage_.under(touch.global);
         return true;
@@ -113,7 +114,7 @@ void Touches::tell(int following) {
     for (Finger& finger : fingers_) {
         const bool news = step(finger, following);
         const bool isPressOrLift = finger.touch.phase != Touch::moved && !finger.touch.cancelled;
-        if (news && isPressOrLift) guard.touchedAt(finger.touch.global);
+        if (news && isPressOrLift) guard.touchedAt(finger.touch.global, finger.began);
         if (!finger.touch.id) continue;
         touches.push_back(full(finger));
         const DisplayPtr& target = touches.back().target;

@@ -36,6 +36,7 @@ private:
     };
     struct Finger : Known {
         int number = 0;
+        double began = 0;        // by the guard's time
         std::vector<Point> way;  // that isn't told yet
         bool lifted = false;
 

@@ -107,6 +107,18 @@ TEST(IceCream, TheFifthWrongTapInARowBringsTheFinger) {
     EXPECT_FALSE(app.shown("finger"));
 }
 
+TEST(IceCream, AQuickChildIsHeardAtTheNextScoop) {
+    EvenRun app("ice_cream", {.device = {.manufacturer = "linux", .stageWidth = 1536, .stageHeight = 2048}});
+    Settings().set("icecream_level", 8);
+    app.replay();
+    app.play({"wait served"});
+    for (const Element& element : OrderAt(8)) {
+        app.player.tap(app.shown(ItemOf(element.name))->bounds().centre());
+        app.play({"seconds 0.2"});
+    }
+    EXPECT_EQ(NextOrder(), 0);
+}
+
 TEST(IceCream, AStoredOrderThatDoesNotExistIsTheFirst) {
     EvenRun app("ice_cream");
     for (const int stored : {-1, 9}) {

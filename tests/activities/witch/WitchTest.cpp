@@ -131,6 +131,17 @@ TEST(Witch, TheSecondHalfOfADoubleTapIsNoMiss) {
     EXPECT_FALSE(app.shown("you_loose"));
 }
 
+TEST(Witch, WhoFindsHerInTheSameWindowAgainHitsHerAtOnce) {
+    EvenRun app("witch");
+    app.play({"tap play_act_btn", "wait peeking_witch", "seconds 0.4"});
+    const Point window = app.shown("peeking_witch")->boundsIn(app.loop.stage()).centre();
+    for (int hit = 0; hit < 5; ++hit) {
+        app.player.press(window);
+        app.play({"rounds 5", "lift", "rounds 17"});
+    }
+    EXPECT_TRUE(app.shown("you_win"));
+}
+
 TEST(Witch, TheWindComesBackWithTheAppAndEndsWithTheGame) {
     EvenRun app("witch");
     app.play({"leave", "return", "rounds 2"});

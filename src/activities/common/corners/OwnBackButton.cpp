@@ -19,7 +19,7 @@ void OwnBackButton::Show(Scope& scope, Container& layer, std::function<void()> o
     OnTap(scope, button, std::move(onTap));
     layer.touched.listen(scope, [button](TouchEvent& event) {
         for (const Touch& touch : event.allOn(event.listener))
-            if (touch.target != button && button->bounds().contains(touch.global)) IgnoreDoubleTap();
+            if (touch.target != button && button->bounds().contains(touch.global)) IgnoreSecondHalf();
     });
 }
 

@@ -5,10 +5,12 @@ namespace game {
 // Screens, dialogs and games call these as they come and go. A game calls them itself only where its own play
 // puts something else under a finger.
 
-constexpr double A_MOMENT = 0.5;
+/// Play goes on, but something else lies where the child has just tapped: if that was a double tap, its
+/// second half does nothing there. Whoever taps anew is heard.
+void IgnoreSecondHalf();
 
 /// The screen has changed under the finger: for a moment, touches near the last one do nothing.
-void IgnoreDoubleTap(double seconds = A_MOMENT);
+void IgnoreDoubleTap();
 
 /// Something has come up in the middle of play: for that moment no touch does anything.
 void IgnoreLateTaps();

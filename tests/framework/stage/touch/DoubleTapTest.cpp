@@ -1,0 +1,48 @@
+#include "framework/stage/touch/DoubleTap.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/stage/touch/ButtonClickTracker.h"
+#include "tests/support/TestApp.h"
+
+namespace game {
+namespace {
+
+TEST(DoubleTap, InPlayOnlyItsSecondHalfIsIgnored) {
+    support::TestApp app{{.stageWidth = 1080, .stageHeight = 1920}};
+    const auto field = std::make_shared<Quad>(1080, 1920);
+    app.loop.stage().addChild(field);
+    int taps = 0;
+    ButtonClickTracker tracker([&taps] { ++taps, IgnoreSecondHalf(); });
+    tracker.StartTracking(field);
+    const auto rounds = [&app](int count) {
+        while (count-- > 0) app.loop.round();
+    };
+    const auto tap = [&](double x, int held) {
+        app.loop.press(x, 900);
+        rounds(held);
+        app.loop.lift();
+    };
+
+    const struct {
+        int held, pause;  // rounds
+        double aside;
+        int expected;
+    } CASES[] = {
+        {6, 5, 20, 1},  {6, 15, 20, 1},                  // double taps
+        {30, 6, 20, 1},                                  // one whose first half was slow
+        {6, 18, 0, 2},  {9, 15, 0, 2},  {30, 12, 0, 2},  // one tap each 0.4 s, and a slow child
+        {6, 5, 80, 2},                                   // on the next thing
+    };
+    for (const auto& [held, pause, aside, expected] : CASES) {
+        taps = 0;
+        tap(500, held);
+        rounds(pause);
+        tap(500 + aside, 3);
+        rounds(60);
+        EXPECT_EQ(taps, expected) << held << " rounds, " << pause << " later, " << aside << " aside";
+    }
+}
+
+}  // namespace
+}  // namespace game
