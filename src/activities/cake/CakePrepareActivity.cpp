@@ -5,6 +5,7 @@
 #include "activities/common/Taps.h"
 #include "activities/common/corners/Corners.h"
 #include "framework/base/utils/Required.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::cake {
 
@@ -119,7 +120,10 @@ unsigned CakePrepareActivity::OnStopDrag(Place place, const DecorationSelector::
     const auto frames = sheet_.atlas()->textures("anim_" + decoration->name + "_");
     if (place == Place::top && !frames.empty())
         decoration = ReplaceObjectWithAnimation(mainJuggler(), run(), *decoration, frames);
-    OnTap(removable_, decoration, [](const DisplayPtr& tapped) { tapped->dispose(); });
+    OnTap(removable_, decoration, [](const DisplayPtr& tapped) {
+        tapped->dispose();
+        IgnoreSecondHalf();  // another one may lie behind it
+    });
     return 0;
 }
 

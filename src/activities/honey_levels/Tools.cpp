@@ -5,6 +5,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "activities/honey_levels/Levels.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::honey_levels {
 
@@ -60,6 +61,7 @@ void Tools::OnSmasherClick() {
     const ClipPtr fly = insects_.TakeFlyInSight();
     if (!fly) return;
     counter_.Spend(SMASHER_PRICE);
+    IgnoreSecondHalf();  // it would cost another fly and its price
     OneOf(supplies_.smashes).Play();
 
     const Rect target = fly->bounds();

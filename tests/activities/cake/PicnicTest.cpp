@@ -43,6 +43,15 @@ TEST(Picnic, ADecorationStaysWhereItsKindBelongsUntilItIsTapped) {
     }
 }
 
+TEST(Picnic, ADoubleTapTakesOffOneDecoration) {
+    EvenRun app("cake");
+    const DisplayPtr below = Drop(app, STRAWBERRY, TOP), above = Drop(app, STRAWBERRY, TOP);
+    ASSERT_TRUE(below && above);
+    const Point place = above->bounds().centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(place), app.play({"rounds 6"});
+    EXPECT_EQ(Decorations(app), std::vector{below});
+}
+
 TEST(Picnic, EachStripServesAFingerAlsoIntoTheParty) {
     EvenRun app("cake");
     app.player.press(BEE, 2);  // a palm

@@ -254,7 +254,9 @@ TEST(HoneyLevels, ToolsCostCoinsOnlyWhenTheyFindAFly) {
     child.play({"seconds 3"});
     CoinsCounterState::Instance()->Update(before);
 
-    child.play({"seconds 5", "tap smasher_x"});
+    child.play({"seconds 5"});
+    const Point smasher = child.shown("smasher_x")->bounds().centre();
+    for (int half = 0; half < 2; ++half) child.player.tap(smasher), child.play({"rounds 6"});  // a double tap
     EXPECT_EQ(Balance(), before - 10);
     EXPECT_TRUE(child.isOnSale("smasher_x") && child.isOnSale("x_poison"));
     child.play({"tap x_poison"});
