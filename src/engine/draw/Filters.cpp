@@ -67,6 +67,10 @@ void GlPainter::drawApart(DisplayObject& object, Chain filters) {
     // Few different sizes, which can be halved some times.
     const auto size = [](double from, double to) { return (int(std::ceil(to - from)) + 31) / 32 * 32; };
     Texture::Pixels* picture = spare(size(left, place.right()), size(top, place.bottom()));
+    if (picture->freed) {
+        leaveFilter();
+        return drawFiltered(object, filters.first(filters.size() - 1));
+    }
     const double width = picture->width, height = picture->height;
     state_ = {Matrix{1, 0, 0, 1, -left, -top} * outside.matrix};
     into(picture);
@@ -90,6 +94,10 @@ void GlPainter::drawApart(DisplayObject& object, Chain filters) {
     }
     steps_.steps.push_back(step);
     lay({}, {left, top, width, height}, {0, 0, 1, 1}, std::uint32_t(255 * state_.alpha + 0.5) * 0x1010101);
+    leaveFilter();
+}
+
+void GlPainter::leaveFilter() {
     for (Spare& spare : spares_)
         if (spare.user == filtersAround_) spare.user = 0;
     --filtersAround_;
@@ -99,6 +107,7 @@ Texture::Pixels* GlPainter::blurred(Texture::Pixels* picture, double across, dou
     // A wide blur of a picture is a narrow one of a smaller picture.
     while (std::max(across, down) > 4 && picture->width % 2 == 0 && picture->height % 2 == 0) {
         Texture::Pixels* half = spare(picture->width / 2, picture->height / 2);
+        if (half->freed) return picture;
         copy(Step::Kind::draw, picture, half, 0, 0);
         picture = half;
         across /= 2;
@@ -107,6 +116,7 @@ Texture::Pixels* GlPainter::blurred(Texture::Pixels* picture, double across, dou
     for (const auto& [x, y] : {std::pair(across, 0.0), std::pair(0.0, down)}) {
         if (x + y < 0.1) continue;
         Texture::Pixels* next = spare(picture->width, picture->height);
+        if (next->freed) return picture;
         copy(Step::Kind::blur, picture, next, x, y);
         picture = next;
     }
@@ -135,7 +145,9 @@ Texture::Pixels* GlPainter::spare(int width, int height) {
         return spare.pixels.get();
     }
     spares_.push_back({std::make_unique<Texture::Pixels>(width, height, nullptr), filtersAround_, true});
-    return spares_.back().pixels.get();
+    Texture::Pixels* made = spares_.back().pixels.get();
+    graphics_->prepare(*made, errors_);
+    return made;
 }
 
 }  // namespace engine

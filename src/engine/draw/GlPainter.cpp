@@ -40,7 +40,6 @@ GlPainter::~GlPainter() = default;
 // The loop's side.
 
 void GlPainter::show(Stage& stage) {
-    if (window_.lost()) loseGraphics();
     fit(stage);
     const Rect place = window_.place();
     graphics_->setScreen(place, stageWidth_, stageHeight_);

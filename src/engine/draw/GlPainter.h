@@ -70,9 +70,10 @@ private:
     using Chain = std::span<const Filter* const>;
     void drawFiltered(DisplayObject& object, Chain filters);
     void drawApart(DisplayObject& object, Chain filters);
+    void leaveFilter();
     Texture::Pixels* blurred(Texture::Pixels* picture, double across, double down);
     void copy(Step::Kind kind, Texture::Pixels* from, Texture::Pixels* to, double across, double down);
-    Texture::Pixels* spare(int width, int height);
+    Texture::Pixels* spare(int width, int height);  // freed already: the driver has no room for it
 
     Window window_;
     std::unique_ptr<Graphics> graphics_;

@@ -111,6 +111,15 @@ void Graphics::prepare(Texture::Pixels& pixels) {
     pixels.rest();  // until another context asks for it
 }
 
+void Graphics::prepare(Texture::Pixels& pixels, std::vector<std::exception_ptr>& errors) {
+    try {
+        prepare(pixels);
+    } catch (...) {
+        errors.push_back(std::current_exception());
+        pixels.free();
+    }
+}
+
 bool Graphics::prepareSome(Texture::Pixels& pixels) {
     if (pixels.width <= 0 || pixels.height <= 0) return true;
     if (pixels.context != context_) create(pixels);
@@ -167,6 +176,7 @@ void Graphics::forget(Texture::Pixels& pixels) {
 BitmapPtr Graphics::read(Texture::Pixels& pixels) {
     prepare(pixels);
     auto picture = std::make_shared<Bitmap>(pixels.width, pixels.height);
+    if (pixels.freed) return picture;
     glBindFramebuffer(GL_FRAMEBUFFER, pixels.frame);
     glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, picture->pixels().data());
     setting_ = -1;
@@ -196,23 +206,26 @@ int Graphics::run(const Steps& steps, std::vector<std::exception_ptr>& errors) {
     if (isFrame) waitForOldFrames(steps.quads);
     // Drawing into them binds them: that must not happen in the middle.
     for (const Setting& setting : steps.settings)
-        if (setting.target) prepare(*setting.target);
+        if (setting.target) prepare(*setting.target, errors);
     for (const Step& step : steps.steps) {
-        if (step.pixels) prepare(*step.pixels);
-        if (step.under) prepare(*step.under);
+        if (step.pixels) prepare(*step.pixels, errors);
+        if (step.under) prepare(*step.under, errors);
     }
+    const auto isMissing = [](const Texture::Pixels* pixels) { return pixels && pixels->freed; };
     upload(steps);
     setting_ = -1;
     int calls = 0;
     for (const Step& step : steps.steps) {
+        const Setting& setting = steps.settings[step.setting];
+        if (isMissing(setting.target) || isMissing(step.pixels) || isMissing(step.under)) continue;
         if (setting_ != step.setting) {
-            enter(steps.settings[step.setting]);
+            enter(setting);
             setting_ = step.setting;
         }
         if (step.kind == Step::Kind::wipe) {
             glColorMask(true, true, true, true);  // a mask's shape may have been the last
             glClearColor(step.colour[0], step.colour[1], step.colour[2], step.colour[3]);
-            if (!steps.settings[step.setting].target) glDisable(GL_SCISSOR_TEST);  // beside the stage too
+            if (!setting.target) glDisable(GL_SCISSOR_TEST);  // beside the stage too
             glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
             glEnable(GL_SCISSOR_TEST);
         } else {

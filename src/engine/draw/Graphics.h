@@ -18,6 +18,8 @@ public:
     Graphics& operator=(const Graphics&) = delete;
 
     void prepare(Texture::Pixels& pixels);
+    /// Or notes what went wrong: then that picture is missing from now on, and nobody tries again.
+    void prepare(Texture::Pixels& pixels, std::vector<std::exception_ptr>& errors);
     bool prepareSome(Texture::Pixels& pixels);  // true: all are there
     void forget(Texture::Pixels& pixels);
     BitmapPtr read(Texture::Pixels& pixels);

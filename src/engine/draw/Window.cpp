@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <string_view>
-#include <utility>
 
 #include "engine/draw/DriverLeaks.h"
 #include "engine/life/Errors.h"
@@ -49,13 +48,11 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
         fail("No window");
     }
     makeContext();
-    SDL_AddEventWatch(watch, this);
     SDL_StopTextInput();  // until something takes text
 }
 
 Window::~Window() {
     const DriverLeaks ignored;
-    SDL_DelEventWatch(watch, this);
     SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -72,13 +69,6 @@ void Window::makeContext() {
 }
 
 void Window::show() { SDL_GL_SwapWindow(window_); }
-
-int Window::watch(void* window, SDL_Event* event) {
-    if (event->type == SDL_RENDER_DEVICE_RESET) static_cast<Window*>(window)->lost_ = true;
-    return 0;
-}
-
-bool Window::lost() { return std::exchange(lost_, false); }
 
 void Window::renew() {
     const DriverLeaks ignored;

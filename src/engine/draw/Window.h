@@ -5,7 +5,6 @@
 #include "engine/data/Geometry.h"
 
 struct SDL_Window;
-union SDL_Event;
 
 namespace engine {
 
@@ -18,7 +17,6 @@ public:
     Window& operator=(const Window&) = delete;
 
     void show();   // what was drawn
-    bool lost();   // the system took the context away since the last call
     void renew();  // a new context, in which nothing is
     void fit(double stageWidth, double stageHeight);
     bool keepsPace() const { return keepsPace_; }  // `show` waits for the display
@@ -31,11 +29,10 @@ public:
 
 private:
     void makeContext();
-    static int watch(void* window, SDL_Event* event);
 
     SDL_Window* window_ = nullptr;
     double stageWidth_, stageHeight_;
-    bool lost_ = false, keepsPace_ = false;
+    bool keepsPace_ = false;
 };
 
 }  // namespace engine

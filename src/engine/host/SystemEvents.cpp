@@ -104,7 +104,10 @@ void SystemEvents::take(const SDL_Event& event) {
         case SDL_APP_WILLENTERBACKGROUND:
             return loop_.leave();
         case SDL_APP_DIDENTERFOREGROUND:
+            Painter::askForPicture();  // a phone's window comes back empty
             return loop_.comeBack();
+        case SDL_RENDER_DEVICE_RESET:
+            return painter_.loseGraphics();
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) loop_.leave();
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) loop_.comeBack();

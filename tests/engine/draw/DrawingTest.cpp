@@ -1,6 +1,7 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 
+#include "engine/display/Filter.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
 #include "engine/display/RenderTexture.h"
@@ -9,11 +10,17 @@
 #include "tests/support/Colours.h"
 
 static bool driverRefuses = false;
+static int picturesLeft = -1;  // for which the driver has room; -1: for all
 
-/// Instead of the driver's own.
+// Instead of the driver's own.
 extern "C" void glLinkProgram(unsigned program) {
     static const auto link = reinterpret_cast<void (*)(unsigned)>(dlsym(RTLD_NEXT, "glLinkProgram"));
     if (!driverRefuses) link(program);
+}
+extern "C" unsigned glCheckFramebufferStatus(unsigned target) {
+    static const auto check =
+        reinterpret_cast<unsigned (*)(unsigned)>(dlsym(RTLD_NEXT, "glCheckFramebufferStatus"));
+    return picturesLeft >= 0 && picturesLeft-- == 0 ? 0 : check(target);
 }
 
 namespace engine {
@@ -201,6 +208,29 @@ TEST_F(DrawingTest, WhatTheDriverRefusesIsMissingAloneAndToldOnce) {
     EXPECT_TRUE(looksLike(picture, {5, 5}, blue));
     EXPECT_TRUE(looksLike(picture, {25, 5}, white));
     EXPECT_TRUE(looksLike(picture, {55, 5}, green));
+}
+
+TEST_F(DrawingTest, WithoutRoomForItsPicturesAFilterIsLeftOutAndThatIsToldOnce) {
+    Scope scope(nullptr);
+    int told = 0;
+    loop_.crashed.listen(scope, [&told] { ++told; });
+    for (const int pictures : {0, 1, 2}) {
+        loop_.stage().removeChildren();
+        loop_.picture();  // after which none is kept for later
+        add<Image>(20, 20, sheet_)->setFilter(Filter::glow(blue, 1));
+        picturesLeft = pictures;
+        for (int round = 0; round < 3; ++round)
+            EXPECT_TRUE(looksLike(loop_.picture(), {25, 25}, red)) << pictures;
+        EXPECT_EQ(std::exchange(told, 0), 1) << pictures;
+    }
+
+    RenderTexture paper(10, 10);
+    picturesLeft = 0;
+    paper.clear(0xff0000ff);
+    paper.clear(0xff0000ff);
+    EXPECT_EQ(told, 1);
+    add<Image>(0, 0, paper.texture());
+    EXPECT_TRUE(looksLike(loop_.picture(), {5, 5}, white));
 }
 
 TEST_F(DrawingTest, AnObjectIsPicturedAtItsSizeOnTheScreen) {

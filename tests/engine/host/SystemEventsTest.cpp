@@ -120,6 +120,18 @@ TEST_F(SystemEventsTest, TheWindowComesAndGoes) {
     EXPECT_TRUE(loop_.over());
 }
 
+TEST_F(SystemEventsTest, APictureThatTheSystemHasTakenOffTheScreenIsShownAgain) {
+    int lost = 0;
+    Painter::current()->graphicsLost.listen(scope_, [&lost] { ++lost; });
+    for (const unsigned taken : {SDL_APP_DIDENTERFOREGROUND, SDL_RENDER_DEVICE_RESET}) {
+        Painter::takeAsked();
+        say(taken);
+        events_.take();
+        EXPECT_TRUE(Painter::takeAsked()) << taken;
+    }
+    EXPECT_EQ(lost, 1);
+}
+
 TEST_F(SystemEventsTest, WhenItsTerminalClosesTheAppLeavesTheFrontAndEnds) {
     std::raise(SIGHUP);
     EXPECT_EQ(round(), "left ");
