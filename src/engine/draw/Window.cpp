@@ -60,12 +60,16 @@ Window::~Window() {
 
 void Window::makeContext() {
     if (!SDL_GL_CreateContext(window_)) fail("No OpenGL ES 3");
-    // A display as fast as the loop keeps the pace itself: no picture is left out or stays for two. With any
-    // other the loop does.
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode);
-    const bool asFast = std::abs(mode.refresh_rate - 60) <= 1;
-    keepsPace_ = SDL_GL_SetSwapInterval(asFast ? 1 : 0) == 0 && asFast;
+    const int each = picturesOfDisplay(mode.refresh_rate);
+    keepsPace_ = each && SDL_GL_SetSwapInterval(each) == 0 && SDL_GL_GetSwapInterval() == each;
+    if (!keepsPace_) SDL_GL_SetSwapInterval(0);
+}
+
+int Window::picturesOfDisplay(int hertz) {
+    const int each = static_cast<int>(std::lround(hertz / 60.0));
+    return std::abs(hertz - 60 * each) <= each ? each : 0;
 }
 
 void Window::show() { SDL_GL_SwapWindow(window_); }

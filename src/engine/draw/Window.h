@@ -19,7 +19,11 @@ public:
     void show();   // what was drawn
     void renew();  // a new context, in which nothing is
     void fit(double stageWidth, double stageHeight);
-    bool keepsPace() const { return keepsPace_; }  // `show` waits for the display
+    bool keepsPace() const { return keepsPace_; }  // `show` waits for the display, sixty times a second
+
+    /// For how many of a display's pictures each of sixty a second stays, so that the display can keep the
+    /// pace: none is left out or stays longer. 0: that doesn't come out even, and the loop keeps it.
+    static int picturesOfDisplay(int hertz);
 
     void showKeyboard(bool shown);
 

@@ -11,9 +11,9 @@ public:
     /// Before each picture. A display that is as fast as the rounds gives their pace itself: one for each
     /// picture that it waited for, though its clock and ours disagree a little.
     void setRound(double length, bool displayWaited);
-    double early(double now) const { return due_ - leeway() - now; }  // how long the next one is to wait
-    int take(double now);                                             // those that are due; one at least
-    void forgive(double now) { due_ = now; }                          // whatever is overdue
+    double early(double now);                 // how long the next one is to wait
+    int take(double now);                     // those that are due; one at least
+    void forgive(double now) { due_ = now; }  // whatever is overdue
 
 private:
     double leeway() const { return displayWaited_ ? length_ / 2 : 0; }
@@ -21,6 +21,7 @@ private:
     double due_;  // the next one
     double length_ = 0;
     bool displayWaited_ = false;
+    int waitedAlone_ = 0;  // though the display should have
 };
 
 }  // namespace engine

@@ -14,13 +14,17 @@ namespace {
 struct Display : Painter {
     double hertz = 60;
     bool waits = true;                   // with a picture until it is shown
+    int each = 1;                        // of its own pictures one of ours stays so many
     std::function<double(int)> takes{};  // to draw that picture; ms
     double now = 0;
     int pictures = 0;
+    double shown = 0;  // as which of its own the last one was
 
     void show(Stage&) override {
         now += takes(pictures++);
-        if (waits) now = std::ceil(now * hertz / 1000 - 1e-6) * 1000 / hertz;
+        if (!waits) return;
+        shown = std::max(shown + each, std::ceil(now * hertz / 1000 - 1e-6));
+        now = shown * 1000 / hertz;
     }
     bool keepsPace() const override { return waits; }
 };
@@ -59,6 +63,7 @@ TEST(Pace, EachSecondHasSixtyRoundsWhateverItsPicturesTake) {
         std::function<double(int)> takes;
         double rounds, pictures;  // a second
         int most;                 // rounds for a picture
+        int each = 1;
     } cases[] = {
         {"16 ms", 60, true, always(16), 60, 60, 1},
         {"18 ms", 60, true, always(18), 60, 30, 2},
@@ -69,16 +74,20 @@ TEST(Pace, EachSecondHasSixtyRoundsWhateverItsPicturesTake) {
         {"a clock that is behind", 59, true, always(5), 59, 59, 1},
         {"a clock that is ahead", 61, true, always(5), 61, 61, 1},
         {"18 ms, shown at once", 1e5, true, always(18), 60, 55.6, 2},
+        {"120 Hz, each second", 120, true, always(15), 60, 60, 1, 2},
+        {"120 Hz, each second, 18 ms", 120, true, always(18), 60, 40, 2, 2},
+        {"120 Hz, not each second as it said", 120, true, always(5), 60.8, 60.8, 1},
         {"90 Hz", 90, false, always(5), 60, 60, 1},
         {"120 Hz", 120, false, always(16), 60, 60, 1},
         {"120 Hz, 18 ms", 120, false, always(18), 60, 55.6, 2},
         {"120 Hz, 22 ms", 120, false, always(22), 60, 45.5, 2},
         {"120 Hz, 40 ms", 120, false, always(40), 60, 25, 3},
     };
-    for (const auto& [what, hertz, waits, takes, rounds, pictures, most] : cases) {
+    for (const auto& [what, hertz, waits, takes, rounds, pictures, most, each] : cases) {
         const auto display = std::make_shared<Display>();
         display->hertz = hertz;
         display->waits = waits;
+        display->each = each;
         display->takes = takes;
         const TenSeconds run(display);
         EXPECT_NEAR(run.rounds / 10., rounds, 0.3) << what;
