@@ -67,6 +67,8 @@ void DashwayPlayScene::MakeRaceObjects() {
     using Type = ObstacleTypes;
     obstacles_ =
         std::make_unique<ObstaclesManager>(car_.holder(), road.LanesCenter(), gameJuggler_, pickUps_);
+    // For each kind: its weight in the draw, how many there are (or one of each picture), and how many pages
+    // may pass without one.
     obstacles_->InitObjectsPoolFromTexture(sheet.texture("coin_anim_1"), Type::COIN, 0.5, 10, 1);
     obstacles_->InitObjectsPoolFromTexture(sheet.texture("weapon_item"), Type::WEAPON, 0.075, 1, 5);
     obstacles_->InitObjectsPoolFromTexture(sheet.texture("magnet"), Type::MAGNET, 0.075, 1, 5);

@@ -10,33 +10,31 @@ namespace game {
 
 namespace {
 
-constexpr double MIN_SCREEN_EXIT_ETA = 0.5;
-constexpr double PLAYER_MARGIN = 0.3;  // above and below him, in his heights
+constexpr double MIN_SCREEN_EXIT_ETA = 0.5;  // as on the fastest road
+constexpr double VEHICLE_DELAY = 0.2;        // after all else has left; the dice add up to a second
+constexpr double PLAYER_MARGIN = 0.3;        // above and below him, in his heights
 
 }  // namespace
 
-void ObstacleInfo::Init(const ImagePtr& obs, const DisplayPtr& player,
-                        const ObstacleInfo* lastObstacleOnRoute, double bgStageCompleteTimeSec,
-                        unsigned obsType, int route) {
+void ObstacleInfo::Init(const ImagePtr& obs, const DisplayPtr& player, const ObstacleInfo* lastToLeave,
+                        double bgStageCompleteTimeSec, unsigned obsType, int route) {
     obsObject_ = obs;
     player_ = player;
     obsType_ = obsType;
     route_ = route;
-    validObstacle_ = true;
     const double height = obs->height();
     obs->setY(-height / 2);
 
-    // What stands on the road moves with it. Traffic drives, so it comes down slower, and leaves the
-    // screen after everything that is on the road now.
-    double pageTime = bgStageCompleteTimeSec;
+    double seconds = bgStageCompleteTimeSec;  // for one stage height
     if (obsType == ObstacleTypes::VEHICLE) {
-        const double lastExit = lastObstacleOnRoute ? lastObstacleOnRoute->ScreenExitETA() : 0;
-        pageTime = std::max({MIN_SCREEN_EXIT_ETA, pageTime, lastExit}) + 0.2 + Loop::current().random();
+        const double lastExit = lastToLeave ? lastToLeave->ScreenExitETA() : 0;
+        seconds =
+            std::max({MIN_SCREEN_EXIT_ETA, seconds, lastExit}) + VEHICLE_DELAY + Loop::current().random();
     }
-    UpdateTimers(pageTime * (StageHeight() + height) / StageHeight());
+    UpdateTimers(seconds * (StageHeight() + height) / StageHeight());
 
-    if (!validObstacle_ || !lastObstacleOnRoute || !(obsType & ObstacleTypes::BLOCKERS)) return;
-    const double tooEarly = lastObstacleOnRoute->PlayerAreaExitDelta() - playerAreaEntranceDelta_;
+    if (!validObstacle_ || !lastToLeave || !(obsType & ObstacleTypes::BLOCKERS)) return;
+    const double tooEarly = lastToLeave->PlayerAreaExitDelta() - playerAreaEntranceDelta_;
     if (tooEarly <= 0) return;
     obs->setY(obs->y() - tooEarly * speed_);
     Delay(tooEarly);

@@ -11,19 +11,14 @@ namespace game {
 /// the player, leaves him and leaves the screen. Times are seconds of game time.
 class ObstacleInfo {
 public:
-    /// Puts it just above the screen, higher when it would block the player together with the last one.
+    /// Sets its speed and its place above the screen, by the rule in `ObstaclesManager`.
+    /// lastToLeave: the one on the road, in whatever lane, that leaves the screen last, or none.
     /// bgStageCompleteTimeSec: in which the road scrolls by one stage height.
-    void Init(const ImagePtr& obs, const DisplayPtr& player, const ObstacleInfo* lastObstacleOnRoute,
+    void Init(const ImagePtr& obs, const DisplayPtr& player, const ObstacleInfo* lastToLeave,
               double bgStageCompleteTimeSec, unsigned obsType, int route);
     void UpdateTimers(double newScreenExitETA);  // from where it is now
     bool AdvanceTime(double delta);              // whether it has left the screen
     ObstacleInfo& Clone(ObstacleInfo& newObsInfo, const ImagePtr& obj) const;  // just above this one
-
-    /// The other way to move: on its own, on top of everything, down to the end of the screen. A rocket
-    /// crosses the screen on its way, from the right in the first lane, else from the left; a warning runs
-    /// ahead of it.
-    void Animate(Scope& scope, Clock& gameJuggler, std::function<void(const ImagePtr&)> onComplete,
-                 const DisplayPtr& warningImage = nullptr) const;
 
     double PlayerAreaEntranceDelta() const { return playerAreaEntranceDelta_; }
     double PlayerAreaEntranceNoMarginDelta() const { return playerAreaEntranceNoMarginDelta_; }
@@ -36,6 +31,12 @@ public:
     const ImagePtr& ObstacleDisplayObject() const { return obsObject_; }
     bool ValidObstacle() const { return validObstacle_; }
     bool ObsFullyVisible() const { return obsFullyVisibleDelta_ < 0; }
+
+    /// Another way to move, which no race of this app uses: on its own, on top of everything, down to the end
+    /// of the screen. A `ROCKET` crosses the screen on its way, from the right in the first lane, else from
+    /// the left; a warning runs ahead of it.
+    void Animate(Scope& scope, Clock& gameJuggler, std::function<void(const ImagePtr&)> onComplete,
+                 const DisplayPtr& warningImage = nullptr) const;
 
 private:
     void Delay(double seconds);  // all that is going to happen to it

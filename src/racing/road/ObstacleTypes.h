@@ -2,7 +2,8 @@
 
 namespace game {
 
-/// What comes down the road, a flag a kind. Each item has exactly one.
+/// What comes down the road, a flag a kind. Each item has exactly one. `ROCKET`, which flies at the player,
+/// and `SPEED`, which gives him a boost, are ready to be used, but no race of this app releases any.
 struct ObstacleTypes {
     enum : unsigned {
         VEHICLE = 1,

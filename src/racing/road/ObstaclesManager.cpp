@@ -82,23 +82,26 @@ ObstacleInfo* ObstaclesManager::AddObstacle(double bgStageCompleteTimeSec, int r
     if (newest && !newest->ObsFullyVisible()) return nullptr;
 
     if (route == ANY_ROUTE) route = static_cast<int>(Utils::RandomIndex(routeCenters_.size()));
-    Kind* kind = retryObsType_ != NONE ? &KindOf(retryObsType_) : ChooseKind();
-    if (!kind || kind->images.empty()) return nullptr;
+    Kind* kind = ChooseKind();
+    if (!kind || kind->images.empty()) return nullptr;  // the road waits for what is overdue
 
-    const ObstacleInfo* last = LastBy(&ObstacleInfo::ScreenExitETA);
+    const ObstacleInfo* lastToLeave = LastBy(&ObstacleInfo::ScreenExitETA);
     ObstacleInfo& item = obstacleInfoPool_.GetObstacleInfo();
-    item.Init(TakeImage(*kind), player_, last, bgStageCompleteTimeSec, kind->obsType, route);
-    if (!item.ValidObstacle()) {
-        const bool again = ++retryObsCount_ < RETRY_OBS_THREASHOULD;
-        retryObsType_ = again ? kind->obsType : NONE;
-        if (!again) retryObsCount_ = 0;
+    item.Init(TakeImage(*kind), player_, lastToLeave, bgStageCompleteTimeSec, kind->obsType, route);
+    if (PutOffIfRefused(item)) {
         ReturnToPool(item);
         return nullptr;
     }
-    retryObsType_ = NONE;
-    retryObsCount_ = 0;
     kind->starvationCounter = 0;
     return &PutOnRoute(item);
+}
+
+/// Only for a page time of 0, which no race has: the same kind is tried once more.
+bool ObstaclesManager::PutOffIfRefused(const ObstacleInfo& item) {
+    const bool isRefused = !item.ValidObstacle();
+    retryObsCount_ = isRefused ? (retryObsCount_ + 1) % RETRY_OBS_THREASHOULD : 0;
+    retryObsType_ = retryObsCount_ > 0 ? item.ObsType() : NONE;
+    return isRefused;
 }
 
 ObstacleInfo* ObstaclesManager::AddCopy(const ObstacleInfo& source) {
@@ -115,6 +118,7 @@ ObstacleInfo& ObstaclesManager::PutOnRoute(ObstacleInfo& item) {
 
 /// What has not come for too many pages, else by chance. A kind that can't come leaves its turn to the next.
 ObstaclesManager::Kind* ObstaclesManager::ChooseKind() {
+    if (retryObsType_ != NONE) return &KindOf(retryObsType_);
     Kind* starved = nullptr;
     int most = 0;
     double totalWeight = 0;

@@ -9,8 +9,19 @@
 
 namespace game {
 
-/// Everything that comes down the road: what is released next and in which lane, how it moves, what it
-/// meets, and what the player's rockets hit. It shows its images in the layer of the player's car.
+/// Everything that comes down the road: what is released next, how it moves, what it meets, and what the
+/// player's rockets hit. It shows its images in the layer of the player's car.
+///
+/// Every RELEASE_SECONDS the race asks for the next thing, until the finish is near. The rule for it:
+/// - When: as soon as the newest one is wholly on the screen, and fewer than MAX_OBSTACLE_COUNT are there.
+/// - Where: in any lane, by the dice.
+/// - What: the kind that has been missing for too many pages, and of several the most overdue one. If there
+///   is none, the dice decide by the kinds' weights. `DashwayPlayScene::MakeRaceObjects` sets both figures.
+/// - How fast: with the road, as if it stood there. Only vehicles drive, each so slowly that it leaves the
+///   screen after all that was there before it. `ObstacleInfo::Init` sets their speed.
+/// - How far up: just above the screen. Only what blocks the way may begin higher: so high that it reaches
+///   the player when the one that leaves the screen last has passed him.
+/// A coin brings one to three more at once, in a row above it.
 class ObstaclesManager {
 public:
     static constexpr int ANY_ROUTE = 2147483647;
@@ -28,7 +39,7 @@ public:
 
     // During the race.
     /// The released item, or none; it lives until it leaves the road. The time is that of a page.
-    /// A copy for a burst comes just above the given item.
+    /// With an item for a burst, a copy comes just above that one, by no rule and in its lane.
     ObstacleInfo* AddObstacle(double bgStageCompleteTimeSec, int route = ANY_ROUTE,
                               const ObstacleInfo* cloneForBurstObsInfo = nullptr);
     void AdvanceTime(double delta);
@@ -61,6 +72,7 @@ private:
     Kind& KindOf(unsigned obsType);
     Kind* ChooseKind();
     bool IsWanted(const Kind& kind) const;  // not a second magnet or shield
+    bool PutOffIfRefused(const ObstacleInfo& item);
     static ImagePtr TakeImage(Kind& kind);
     const ObstacleInfo* LastBy(double (ObstacleInfo::*timer)() const) const;
     ObstacleInfo* AddCopy(const ObstacleInfo& source);
