@@ -23,19 +23,13 @@ const Xml& WithFireworks(const Xml& dataXml, GameInfo& gameInfo) {
     return dataXml;
 }
 
-constexpr const char* FIRST_GAMES[] = {"helicopter_bomb", "dashway_activity", "airplane_war", "dino_stone",
-                                       "dino_eggs",       "meteors",          "turtle_eggs",  "nelbo_nahol",
-                                       "katkoot",         "washer",           "manicure",     "hunt_animals"};
-
 /// Every game of the first host is opened by its key; the second one plays its puzzles in turn.
 Dictionary ActivitiesMap(const Xml& firstHost) {
     const Value byKey = std::make_shared<SelectedActivityInfo>(
         SelectedActivityInfo{SceneIndex::ACTIVITITIES_SCENE_1_INDEX, true});
     Dictionary map;
-    for (const char* id : FIRST_GAMES) map[id] = byKey;
-    for (const Xml& entry : firstHost.child("animation_activities").children("animation_activity")) {
+    for (const Xml& entry : firstHost.child("animation_activities").children("animation_activity"))
         map[AnimationActivities::Key(entry)] = byKey;
-    }
     map["objects_puzzles"] = std::make_shared<SelectedActivityInfo>(
         SelectedActivityInfo{SceneIndex::ACTIVITITIES_SCENE_2_INDEX, false});
     return map;
