@@ -25,7 +25,7 @@ unsigned EntryType::GetType(std::string_view text) {
     for (const auto& [name, type] : TYPES) {
         if (name == text) return type;
     }
-    return NONE;
+    return NOTHING;
 }
 
 SectionInfo::SectionInfo(const SectionInfoInput& input)

@@ -13,7 +13,7 @@ class Scene;
 
 /// What stands between a tap on a section and its opening.
 struct EntryType {
-    enum : unsigned { NONE, NEW, VIDEO, VIDEO_COST, AD };
+    enum : unsigned { NOTHING, NEW, VIDEO, VIDEO_COST, AD };
     static unsigned GetType(std::string_view text);  // in lower case
 };
 
@@ -53,7 +53,7 @@ public:
 private:
     const unsigned priority_, cost_;
     const bool isVelnorAd_;
-    unsigned entryType_ = EntryType::NONE;
+    unsigned entryType_ = EntryType::NOTHING;
     std::string entrySpritesheet_, costInfo_;
 
     AtlasItemInfo picture_;
