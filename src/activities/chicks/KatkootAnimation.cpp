@@ -35,11 +35,6 @@ KatkootAnimation::KatkootAnimation(const Xml& xml)
     newBackgroundVolume = 0;
 }
 
-void KatkootAnimation::Suspend() {
-    AnimationInterface::Suspend();
-    tune_.end();
-}
-
 void KatkootAnimation::Resume() {
     if (isAnimationActive()) PlayTune();
     AnimationInterface::Resume();

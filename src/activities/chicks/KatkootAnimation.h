@@ -12,7 +12,6 @@ class KatkootAnimation : public AnimationInterface {
 public:
     explicit KatkootAnimation(const Xml& xml);
 
-    void Suspend() override;
     void Resume() override;  // with a tune drawn anew
 
 protected:

@@ -16,8 +16,6 @@ public:
 
     explicit FloatingBalloonsActivity(const Xml& xml);
 
-    void Suspend() override { pauseJuggler(Pause::away); }
-
 protected:
     void Run() override;
     void Stopped() override { live_.clear(); }

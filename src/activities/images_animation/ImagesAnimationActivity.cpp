@@ -58,15 +58,6 @@ void ImagesAnimationActivity::UnloadShow() {
     show_ = {};
 }
 
-void ImagesAnimationActivity::Suspend() {
-    if (show_.balloons) show_.balloons->Suspend();
-}
-
-void ImagesAnimationActivity::Resume() {
-    AnimationInterface::Resume();
-    if (show_.balloons) show_.balloons->Resume();
-}
-
 // The run
 
 void ImagesAnimationActivity::Run() {

@@ -14,9 +14,6 @@ class ImagesAnimationActivity : public AnimationInterface {
 public:
     explicit ImagesAnimationActivity(const Xml& xml);
 
-    void Suspend() override;
-    void Resume() override;
-
 protected:
     void Run() override;
     void Stopped() override;

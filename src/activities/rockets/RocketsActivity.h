@@ -14,8 +14,6 @@ class RocketsActivity : public AnimationInterface {
 public:
     explicit RocketsActivity(const Xml& xml);
 
-    void Suspend() override { pauseJuggler(Pause::away); }
-
 protected:
     void Run() override;
 

@@ -73,15 +73,7 @@ void DashwayActivity::Stopped() {
     Loop::current().setFrameRate(savedFrameRate_);
 }
 
-void DashwayActivity::Suspend() {
-    seconds_.stop();
-    BankCoins();  // phones end apps that are away
-}
-
-void DashwayActivity::Resume() {
-    AnimationInterface::Resume();
-    if (driving_.busy()) seconds_.start(driving_);
-}
+void DashwayActivity::Suspend() { BankCoins(); }  // phones end apps that are away
 
 // Before the drive
 

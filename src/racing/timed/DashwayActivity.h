@@ -16,7 +16,6 @@ public:
     explicit DashwayActivity(const Xml& xml);
 
     void Suspend() override;
-    void Resume() override;
 
     const Drive& drive() const { return *now_.drive; }
 

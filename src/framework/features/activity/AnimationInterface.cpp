@@ -147,10 +147,7 @@ void AnimationInterface::onAnimComplete() {
     if (!std::exchange(isAnimCompleteCalled_, true)) completed_.tell();
 }
 
-void AnimationInterface::Resume() {
-    resumeJuggler(Pause::away);
-    resumeJuggler();
-}
+void AnimationInterface::Resume() { resumeJuggler(); }
 
 // The back key
 

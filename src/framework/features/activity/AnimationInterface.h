@@ -60,7 +60,7 @@ public:
     std::function<void(bool show)> adbannerControlCallback;  // the host's banner switch, or none
     void StartAnimation(Scope& scope, std::function<void()> onAnimationComplete = nullptr);
     Notice<> layerAdded;       // of each run, still empty: the host puts its own things above it
-    virtual void Suspend() {}  // the app leaves the front
+    virtual void Suspend() {}  // the app leaves the front: no round runs until it is back
     virtual void Resume();
     void StopAnimation();
     void Unload();

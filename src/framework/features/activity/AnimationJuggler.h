@@ -12,7 +12,7 @@ namespace game {
 ///     juggler().call(run(), 1, [this] { ShowResult(); });
 class AnimationJuggler : public Clock {
 public:
-    enum class Pause { plain, exitDialog, coinOffer, away };
+    enum class Pause { plain, exitDialog, coinOffer };
 
     void pause(Pause reason = Pause::plain);
     void run(Pause reason = Pause::plain);
