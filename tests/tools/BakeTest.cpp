@@ -235,6 +235,16 @@ TEST_F(BakeTest, ADrawingWithASeeThroughGroupCanBeMirroredAndTurned) {
     }
 }
 
+TEST_F(BakeTest, ATightDrawingWithASeeThroughPartLosesItsWholeMargin) {
+    write("art/pane.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 90 90'>"
+          "<path opacity='.5' d='M60 60h20v20H60z'/></svg>");
+    write("sheets/panes.txt", "pane 40 art:pane tight");
+    Drawings drawings(root_ / "content");
+    auto pane = draw(readSheet(root_ / "content/sheets/panes.txt", "panes")[0].pictures[0], 0, drawings);
+    EXPECT_NEAR(pane.row(2)[2] >> 24, 128, 2);
+}
+
 TEST_F(BakeTest, AHeldDrawingIsStretchedIfItSaysSoItself) {
     const std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' ";
     write("art/stiff.svg", svg + "viewBox='0 0 9 9'><path d='M0 0h9v9H0z'/></svg>");

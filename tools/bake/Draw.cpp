@@ -80,31 +80,39 @@ std::optional<std::string> render(cairo_t* cr, RsvgHandle* handle, const RsvgRec
     return reason;
 }
 
-/// librsvg can't draw an opacity, a clip or a mask with a pen that is mirrored or far turned: it asks for a
-/// surface of negative size, and leaves the pen spoilt. So such a pen is tried on a scrap first.
-bool canRender(const cairo_matrix_t& pen, RsvgHandle* handle, const RsvgRectangle& port) {
-    double width = port.width, height = port.height;
-    cairo_matrix_transform_distance(&pen, &width, &height);
-    if (width > 0 && height > 0) return true;
-    Surface scrap(1, 1);
-    auto scrapPen = scrap.pen();
-    cairo_set_matrix(scrapPen.get(), &pen);
-    return !render(scrapPen.get(), handle, port);
-}
-
-/// What can't be drawn with this pen is made upright first, twice as fine as it will be seen.
+/// What librsvg makes apart, such as a see-through group, is blurred with a turned pen, and out of place or
+/// lost with a mirrored one. So it draws upright, and the pen repeats the strokes.
 std::optional<std::string> paintSvg(cairo_t* cr, RsvgHandle* handle, const RsvgRectangle& port) {
     cairo_matrix_t pen;
     cairo_get_matrix(cr, &pen);
-    if (canRender(pen, handle, port)) return render(cr, handle, port);
+    if (pen.xx > 0 && pen.yy > 0 && pen.xy == 0 && pen.yx == 0) return render(cr, handle, port);
+    // What was made apart is turned as pixels: they are half as large as those that will be seen.
     double fine = 2 * std::max(std::hypot(pen.xx, pen.yx), std::hypot(pen.xy, pen.yy));
-    auto pixels = [&](double length) { return static_cast<int>(std::clamp(length * fine, 1.0, 4096.0)); };
-    Surface upright(pixels(port.width), pixels(port.height));
-    auto uprightPen = upright.pen();
-    cairo_scale(uprightPen.get(), upright.width() / port.width, upright.height() / port.height);
-    if (auto fault = render(uprightPen.get(), handle, port)) return fault;
-    paintStretched(cr, upright, port.x, port.y, port.width, port.height);
-    return std::nullopt;
+    auto* strokes = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
+    auto* upright = cairo_create(strokes);
+    cairo_scale(upright, fine, fine);
+    auto fault = render(upright, handle, port);
+    cairo_destroy(upright);
+    cairo_save(cr);
+    cairo_scale(cr, 1 / fine, 1 / fine);
+    cairo_set_source_surface(cr, strokes, 0, 0);
+    cairo_paint(cr);
+    cairo_restore(cr);
+    cairo_surface_destroy(strokes);
+    return fault;
+}
+
+/// Where something of a drawing is seen. Its pixels tell: librsvg 2.54 itself takes what is see-through to
+/// begin in the drawing's corner.
+RsvgRectangle inkOf(RsvgHandle* handle, const RsvgRectangle& port) {
+    double fine = 1024 / std::max(port.width, port.height);
+    Surface seen(static_cast<int>(std::ceil(port.width * fine)),
+                 static_cast<int>(std::ceil(port.height * fine)));
+    auto pen = seen.pen();
+    cairo_scale(pen.get(), fine, fine);
+    render(pen.get(), handle, port);
+    auto ink = inkBox(seen);
+    return {ink.x / fine, ink.y / fine, ink.width / fine, ink.height / fine};
 }
 
 /// "layout:FILE,3,100,600" shows the third layout from 100 on, 600 high.
@@ -151,16 +159,7 @@ Shape shapeOf(const Layer& layer, const Frame& frame, double width, double heigh
                 }};
     bool tight =
         std::any_of(layer.steps.begin(), layer.steps.end(), [](auto& step) { return step.name == "tight"; });
-    RsvgRectangle ink;
-    if (tight && rsvg_handle_get_geometry_for_layer(handle.get(), nullptr, &port, &ink, nullptr, nullptr) &&
-        ink.width > 0 && ink.height > 0) {
-        // Some drawings have parts outside of their view box, which are never seen.
-        double right = std::min(ink.x + ink.width, port.width),
-               bottom = std::min(ink.y + ink.height, port.height);
-        ink.x = std::max(ink.x, 0.0);
-        ink.y = std::max(ink.y, 0.0);
-        shape.box = {ink.x, ink.y, right - ink.x, bottom - ink.y};
-    }
+    if (tight) shape.box = inkOf(handle.get(), port);
     return shape;
 }
 
