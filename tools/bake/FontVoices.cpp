@@ -24,8 +24,15 @@ using Settings = std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)>;
 /// time.
 std::mutex samples;
 
+/// The sound goes into memory: no driver of a sound device has to wake.
+Settings settingsWithoutDevice() {
+    static const char* none[] = {nullptr};
+    [[maybe_unused]] static const int registered = fluid_audio_driver_register(none);
+    return {new_fluid_settings(), delete_fluid_settings};
+}
+
 struct Player {
-    Settings settings{new_fluid_settings(), delete_fluid_settings};
+    Settings settings = settingsWithoutDevice();
     Synth synth{nullptr, delete_fluid_synth};
 
     explicit Player(const Where& where) {
