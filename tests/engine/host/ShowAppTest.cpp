@@ -1,6 +1,5 @@
 #include "engine/host/ShowApp.h"
 
-#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/host/Loop.h"
@@ -33,14 +32,16 @@ TEST_F(ShowAppTest, OneCopyRunsAtATime) {
     EXPECT_EQ(show(end), 0);
 }
 
+// In a process of its own: SDL 3 knows the environment only as it was when the process began, and has renamed
+// the first variable.
 TEST_F(ShowAppTest, WithoutADisplayItSaysSo) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
     const char* const given = std::getenv("SDL_VIDEODRIVER");
     const std::string driver = given ? given : "";
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, nullptr);  // set by each invisible screen
-    for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(name);
-    const std::string said = complaint();
+    for (const char* name : {"SDL_VIDEODRIVER", "SDL_VIDEO_DRIVER", "DISPLAY", "WAYLAND_DISPLAY"})
+        unsetenv(name);
+    EXPECT_EXIT(std::exit(show(end)), testing::ExitedWithCode(1), "[Nn]o display");
     if (given) setenv("SDL_VIDEODRIVER", driver.c_str(), 1);
-    EXPECT_NE(said.find("no display"), std::string::npos) << said;
 }
 
 }  // namespace
