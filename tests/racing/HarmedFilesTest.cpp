@@ -28,15 +28,15 @@ public:
     std::string Go() {
         player_.command("wait scene start_scene");
         player_.seconds(1);
-        Tap("play_control", [this] { return IsAt("car_selection_scene"); });
-        Tap("0", [this] { return IsAt("car_bg_selection_scene"); });
-        Tap("0", [this] { return IsAt("level_selection_scene"); });
-        Tap("0", [this] { return IsAt("play_scene"); });
+        Tap("play_control", [] { return IsAt("car_selection_scene"); });
+        Tap("0", [] { return IsAt("car_bg_selection_scene"); });
+        Tap("0", [] { return IsAt("level_selection_scene"); });
+        Tap("0", [] { return IsAt("play_scene"); });
         Tap("pause_btn", [this] { return player_.find("continue_btn") != nullptr; });
         player_.tap("continue_btn");
         player_.seconds(1);
         Crash();
-        Tap("back_button", [this] { return IsAt("car_bg_selection_scene"); });
+        Tap("back_button", [] { return IsAt("car_bg_selection_scene"); });
         return refused_;
     }
 

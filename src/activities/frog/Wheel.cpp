@@ -1,7 +1,6 @@
 #include "activities/frog/Wheel.h"
 
 #include <numbers>
-#include <ranges>
 
 #include "activities/common/Placing.h"
 #include "framework/base/utils/Random.h"
@@ -86,8 +85,9 @@ void Wheel::BlowHazardsIn(const Rect& area) {
 
 std::vector<DisplayPtr> Wheel::ItemsIn(const Rect& area) const {
     std::vector<DisplayPtr> items;
-    for (const DisplayPtr& item : spinnerSprite_->children() | std::views::drop(1))
-        if (item->boundsIn(layer_).overlaps(area)) items.push_back(item);
+    const std::vector<DisplayPtr>& drawn = spinnerSprite_->children();  // the wheel's own picture first
+    for (std::size_t i = 1; i < drawn.size(); ++i)
+        if (drawn[i]->boundsIn(layer_).overlaps(area)) items.push_back(drawn[i]);
     return items;
 }
 

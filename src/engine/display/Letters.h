@@ -1,13 +1,13 @@
 #pragma once
 
+#include <SDL_ttf.h>
+
 #include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/picture/Bitmap.h"
-
-struct _TTF_Font;
 
 namespace engine {
 
@@ -36,7 +36,7 @@ private:
     std::size_t fitting(std::string_view text, double width) const;
 
     int size_;
-    _TTF_Font* font_;
+    TTF_Font* font_;
 };
 
 }  // namespace engine

@@ -17,9 +17,10 @@ public:
 
     template <class Function>
     requires(!std::is_same_v<std::remove_cvref_t<Function>, Callback>) Callback(Function&& function) {
-        // A pointer or std::function may be empty; a function itself is there.
+        // A pointer or std::function may be empty; a function itself and a lambda without captures are there.
         if constexpr (std::is_constructible_v<bool, Function> &&
-                      !std::is_function_v<std::remove_reference_t<Function>>)
+                      !std::is_function_v<std::remove_reference_t<Function>> &&
+                      !std::is_empty_v<std::remove_reference_t<Function>>)
             if (!static_cast<bool>(function)) return;
         constexpr std::size_t taken = takenBy<std::decay_t<Function>, sizeof...(Args)>();
         if constexpr (taken == sizeof...(Args))

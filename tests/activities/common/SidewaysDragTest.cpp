@@ -20,7 +20,7 @@ TEST(SidewaysDrag, AFingerSteersAlsoWhileAPalmRestsOnTheThing) {
     app.loop.press(320, 1180, 1), app.loop.round();
     app.loop.press(400, 1100), app.loop.round();
     app.loop.move(450, 900), app.loop.round();
-    EXPECT_EQ(Point(plane->x(), plane->y()), Point(350, 1000));
+    EXPECT_EQ((Point{plane->x(), plane->y()}), (Point{350, 1000}));
     app.loop.lift(1), app.loop.move(460, 900), app.loop.round();
     EXPECT_EQ(plane->x(), 360) << "also in the round that lifts the palm";
     EXPECT_EQ(told, "held ");

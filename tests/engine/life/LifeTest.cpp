@@ -140,7 +140,7 @@ TEST_F(LifeTest, WhatDestructorsKeepForADyingScopeGoesToo) {
     };
     {
         Scope scope{nullptr};
-        notice.listen(scope, [stubborn = std::make_shared<Stubborn>(notice, scope)] {});
+        notice.listen(scope, [stubborn = std::shared_ptr<Stubborn>(new Stubborn{notice, scope})] {});
     }
     EXPECT_FALSE(notice.heard());
 }
@@ -167,7 +167,7 @@ TEST_F(LifeTest, ALongChainOfOwnersGoesWithoutDeepRecursion) {
         ~Chain() { Lingering::keep(std::move(next)); }
     };
     auto chain = std::make_shared<Chain>();
-    for (int i = 0; i < 200'000; ++i) chain = std::make_shared<Chain>(chain);
+    for (int i = 0; i < 200'000; ++i) chain = std::shared_ptr<Chain>(new Chain{chain});
     const Lingering lingering;
     chain = nullptr;
 }

@@ -117,7 +117,7 @@ private:
 
     /// For a scope of the actor's; now and then it holds somebody, the actor itself not excepted.
     std::function<void()> callback(const Promise& promise) {
-        const auto last = roll(8) ? nullptr : std::make_shared<LastWord>(*this);
+        const auto last = roll(8) ? nullptr : std::shared_ptr<LastWord>(new LastWord{*this});
         return [this, promise, last, held = roll(4) ? nullptr : any()] {
             ASSERT_TRUE(*promise);
             ++callbacks;

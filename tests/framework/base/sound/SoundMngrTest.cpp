@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 // The app's sounds, each half a second long.
-constexpr unsigned PRAISE = 1, FAIL_1 = 2, FAIL_2 = 3, MUSIC = 4, CLICK = 5;
+constexpr unsigned PRAISE = 1, FAIL_1 = 2, FAIL_2 = 3, CLICK = 5;  // 4 is the music
 
 class SoundMngrTest : public testing::Test {
 protected:

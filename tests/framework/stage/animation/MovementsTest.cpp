@@ -157,7 +157,7 @@ TEST_F(Movements, APathIsWalkedInWholePercents) {
     path.StartMotion();
     app.run(5.1);
     EXPECT_EQ(arrived, 1);
-    EXPECT_EQ(Point(item->x(), item->y()), Point(500, 900));
+    EXPECT_EQ((Point{item->x(), item->y()}), (Point{500, 900}));
     EXPECT_LE(places.size(), 101u);
     EXPECT_GT(places.size(), 90u);
 
@@ -180,7 +180,7 @@ TEST_F(Movements, ParticlesLoadAtTheirFirstUse) {
     app.run(0.5);
     ASSERT_TRUE(smoke->ParticleSystem());
     EXPECT_GT(smoke->ParticleSystem()->count(), 0);
-    EXPECT_EQ(Point(smoke->ParticleSystem()->x(), smoke->ParticleSystem()->y()), Point(350, 350));
+    EXPECT_EQ((Point{smoke->ParticleSystem()->x(), smoke->ParticleSystem()->y()}), (Point{350, 350}));
 
     const auto before = smoke->ParticleSystem();
     before->setScale(1.5);

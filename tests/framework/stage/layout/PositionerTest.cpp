@@ -25,13 +25,13 @@ struct Layouts : testing::Test {
 const std::string OBJECT = "<object name='a' x='10' y='20' width='100' height='50'/>";
 
 TEST_F(Layouts, PlacesAreScaledByTheirKindOfLayout) {
-    EXPECT_EQ(place(*layout("", OBJECT), "a"), Rect(14.0625, 32.34375, 140.625, 70.3125));
+    EXPECT_EQ(place(*layout("", OBJECT), "a"), (Rect{14.0625, 32.34375, 140.625, 70.3125}));
     const auto relative = layout("mode='relative' x='0' y='100' width='768' height='400'", OBJECT);
-    EXPECT_EQ(place(*relative, "a"), Rect(14.0625, 196.875, 140.625, 70.3125));
+    EXPECT_EQ(place(*relative, "a"), (Rect{14.0625, 196.875, 140.625, 70.3125}));
     relative->UpdateAssetsPosition(0, 0);
-    EXPECT_EQ(place(*relative, "a"), Rect(14.0625, 28.125, 140.625, 70.3125));
+    EXPECT_EQ(place(*relative, "a"), (Rect{14.0625, 28.125, 140.625, 70.3125}));
     relative->UpdateAssetsPositionAndScale(1, 2, 2);
-    EXPECT_EQ(place(*relative, "a"), Rect(29.125, 58.25, 281.25, 140.625));
+    EXPECT_EQ(place(*relative, "a"), (Rect{29.125, 58.25, 281.25, 140.625}));
     EXPECT_THROW(layout("", OBJECT)->UpdateAssetsPosition(0, 0), Error);
     EXPECT_THROW(layout("mode='other'", OBJECT), Error);
 
@@ -182,7 +182,7 @@ TEST_F(Layouts, APivotThatTheOwnerSetStays) {
         one->InsertObjectInPosition("a", object, true);
         object->setPivot(20, 100);
         one->RemoveStageObjects(true);
-        EXPECT_EQ(Point(object->pivotX(), object->pivotY()), Point(20, 100)) << animation;
+        EXPECT_EQ((Point{object->pivotX(), object->pivotY()}), (Point{20, 100})) << animation;
     }
 }
 
@@ -260,7 +260,7 @@ TEST_F(Layouts, AGridCentresItsLastRow) {
     const auto page = AssetsPositionerInfo::CreateEmptyPostioner(1, 1)->GenerateFullPageGridPositioner(
         {.rows = 2, .numObjects = 5, .scaleX = 1, .scaleY = 1});
     EXPECT_EQ(page->Length(), 6);
-    EXPECT_EQ(place(*page, "obj_5"), Rect(720, 960, 360, 960));
+    EXPECT_EQ(place(*page, "obj_5"), (Rect{720, 960, 360, 960}));
 }
 
 }  // namespace

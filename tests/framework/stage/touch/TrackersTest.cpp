@@ -161,7 +161,7 @@ TEST_F(Trackers, AnObjectFollowsTheFinger) {
     move(530, 480);
     move(900, 900, 1);
     EXPECT_EQ(told, "start move ");
-    EXPECT_EQ(Point(button->x(), button->y()), Point(230, 180));
+    EXPECT_EQ((Point{button->x(), button->y()}), (Point{230, 180}));
     drag.DisableLocationUpdate = true;
     move(600, 600);
     lift();
@@ -183,7 +183,7 @@ TEST_F(Trackers, ARestingPalmKeepsNoFingerFromDragging) {
     press(500, 500);
     move(700, 400);
     move(720, 710, 1);
-    EXPECT_EQ(Point(button->x(), button->y()), Point(410, 100));
+    EXPECT_EQ((Point{button->x(), button->y()}), (Point{410, 100}));
     lift();
     EXPECT_EQ(told, "start stop ");
     lift(1);
@@ -265,7 +265,7 @@ TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
     lift();
     EXPECT_EQ(told, "start move stop ");
     EXPECT_NE(dropped, image);
-    EXPECT_EQ(Point(dropped->x(), dropped->y()), Point(210, 220));
+    EXPECT_EQ((Point{dropped->x(), dropped->y()}), (Point{210, 220}));
 
     for (const bool atStart : {true, false}) {  // a callback may drop its tracker
         std::unique_ptr<DragDropImageTracker> own;
