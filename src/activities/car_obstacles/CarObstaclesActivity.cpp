@@ -4,7 +4,6 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
-#include "engine/display/Touch.h"
 #include "framework/base/services/FirebaseWrapper.h"
 #include "framework/base/sound/SoundMngr.h"
 #include "framework/base/utils/Random.h"
@@ -90,15 +89,11 @@ void CarObstaclesActivity::Steer(int direction) {
 }
 
 void CarObstaclesActivity::CarTouched(const TouchEvent& event) {
-    if (now_.swipe) {
-        const Touch* touch = event.withId(now_.swipe->finger);
-        if (touch && touch->phase != Touch::ended) return;
-        const double travel = touch && !touch->cancelled ? touch->global.x - now_.swipe->startX : 0;
-        now_.swipe.reset();
-        if (std::abs(travel) >= ButtonClickTracker::MAX_DRAG_DIST()) Steer(travel > 0 ? RIGHT : LEFT);
-    }
-    if (const Touch* touch = event.on(*now_.swipeArea, Touch::began))
-        now_.swipe = Swipe{touch->id, touch->global.x};
+    now_.finger.begin(event, *now_.swipeArea);
+    const Touch* touch = now_.finger.follow(event, *now_.swipeArea);
+    if (!touch || touch->phase != Touch::ended || touch->cancelled) return;
+    const double travel = touch->global.x - touch->start.x;
+    if (std::abs(travel) >= ButtonClickTracker::MAX_DRAG_DIST()) Steer(travel > 0 ? RIGHT : LEFT);
 }
 
 // The drive

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "activities/car_obstacles/Street.h"
 #include "activities/common/Scenery.h"
+#include "engine/display/LeadingFinger.h"
 #include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 
@@ -23,15 +22,11 @@ protected:
     void Stopped() override;
 
 private:
-    struct Swipe {
-        int finger;
-        double startX;
-    };
     struct State {
         std::shared_ptr<Street> street;
         DisplayPtr car, swipeArea;
         int lane = 0;
-        std::optional<Swipe> swipe;
+        LeadingFinger finger;  // on the car
         HeldSound resultSound;
     };
 

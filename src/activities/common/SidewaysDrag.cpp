@@ -16,10 +16,11 @@ void SidewaysDrag::StartTracking(DisplayObject& thing) {
 
 void SidewaysDrag::Hear(TouchEvent& event) {
     DisplayObject& thing = event.listener;
-    if (const Touch* leading = event.on(thing, Touch::moved)) {
+    finger_.begin(event, thing);
+    if (const Touch* finger = finger_.follow(event, thing)) {
         const double width = thing.width(), over = overhang_ * width;
-        thing.setX(std::clamp(thing.x() + leading->global.x - leading->previous.x, -over,
-                              StageWidth() - width + over));
+        const double way = finger->global.x - finger->previous.x;
+        thing.setX(std::clamp(thing.x() + way, -over, StageWidth() - width + over));
     }
     const bool isHeld = std::ranges::any_of(event.allOn(thing), &Touch::isDown);
     if (isHeld == std::exchange(isHeld_, isHeld)) return;

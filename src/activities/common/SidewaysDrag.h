@@ -2,12 +2,12 @@
 
 #include <functional>
 
+#include "engine/display/LeadingFinger.h"
 #include "framework/Common.h"
 
 namespace game {
 
-/// Fingers steer a thing along the row that it stands on. A palm may rest on it: whichever finger moves
-/// leads.
+/// Fingers steer a thing along the row that it stands on. A palm may rest on it.
 class SidewaysDrag {
 public:
     struct Handlers {
@@ -25,6 +25,7 @@ private:
 
     const double overhang_;
     const Handlers handlers_;
+    LeadingFinger finger_;
     bool isHeld_ = false;
     Scope tracking_{nullptr};
 };

@@ -1,5 +1,8 @@
 #include "engine/display/Stage.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/display/Touches.h"
 #include "engine/picture/Painter.h"
 
@@ -25,6 +28,8 @@ void Stage::resize(double width, double height) {
     height_ = height;
     changed();
 }
+
+double Stage::tapStray() const { return std::floor(std::min(width_, height_) * 40 / 768); }
 
 DisplayPtr Stage::under(Point place) {
     if (DisplayObject* hit = over_->hit(place)) return hit->shared_from_this();

@@ -17,6 +17,7 @@ public:
     double stageWidth() const { return width_; }
     double stageHeight() const { return height_; }
     void resize(double width, double height);
+    double tapStray() const;  // how far a tap may stray, across and down: whole pixels
     unsigned colour = 0xffffff;
 
     /// Lies over the tree and outside it: start logo, statistics, the stand-ins' ads. Takes touches first,

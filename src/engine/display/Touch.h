@@ -13,8 +13,11 @@ struct Touch {
     int id = 0;  // a new one for each touch
     Phase phase = began;
     bool cancelled = false;
-    Point global, previous;  // stage pixels
-    DisplayPtr target;       // what lay under the finger when it began
+    Point start, global, previous;  // stage pixels
+    DisplayPtr target;              // what lay under the finger when it began
+    bool mayBeTap = true;           // it is no further from its start than a tap may stray
+    bool travels = false;           // it has gone further just now than a hand at rest trembles
+    bool rests = false;             // it hasn't for a while
 
     bool isDown() const { return phase != hover && phase != ended; }
     Point in(const DisplayObject& space) const { return space.toOwn(global); }

@@ -8,6 +8,9 @@ namespace engine {
 
 namespace {
 
+constexpr double trembling = 0.25;  // of a tap's stray: so far a hand at rest may go
+constexpr int restRounds = 24;      // 0.4 s
+
 double distance(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
 
 }  // namespace
@@ -22,7 +25,7 @@ void Touches::press(int finger, Point place) {
     if (down(finger)) return;
     Finger& added = fingers_.emplace_back();
     added.number = finger;
-    added.touch.global = place;
+    added.touch.start = added.touch.global = added.rest = place;
 }
 
 void Touches::move(int finger, Point place) {
@@ -75,7 +78,22 @@ bool Touches::step(Finger& finger, int following) {
     touch.phase = touch.global != touch.previous        ? Touch::moved
                   : finger.lifted && finger.way.empty() ? Touch::ended
                                                         : Touch::stationary;
+    judge(finger);
     return touch.phase != Touch::stationary;
+}
+
+void Touches::judge(Finger& finger) const {
+    Touch& touch = finger.touch;
+    const double stray =
+        std::max(std::abs(touch.global.x - touch.start.x), std::abs(touch.global.y - touch.start.y));
+    touch.mayBeTap = stray <= stage_.tapStray();
+
+    const bool travels = distance(finger.rest, touch.global) > trembling * stage_.tapStray();
+    if (!travels && ++finger.still < restRounds) return;
+    touch.travels = travels;
+    touch.rests = !travels;
+    finger.rest = touch.global;
+    finger.still = 0;
 }
 
 void Touches::stepMouse(Targets& concerned) {
@@ -128,12 +146,21 @@ void Touches::tell(int following) {
     tellAll(touches, concerned);
 }
 
+void Touches::Finger::letGo() {
+    way.clear();
+    lifted = touch.cancelled = true;
+}
+
 void Touches::letGo() {
     ++covers_;
+    for (Finger& finger : fingers_)
+        if (finger.touch.id) finger.letGo();  // else it comes down on what is new
+}
+
+void Touches::letGoOf(const DisplayObject& thing, int but) {
     for (Finger& finger : fingers_) {
-        if (!finger.touch.id) continue;  // it comes down on what is new
-        finger.way.clear();
-        finger.lifted = finger.touch.cancelled = true;
+        const DisplayPtr target = finger.target.lock();
+        if (target && target->within(thing) && finger.touch.id != but) finger.letGo();
     }
 }
 

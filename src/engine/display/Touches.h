@@ -21,6 +21,7 @@ public:
     void leave();             // it has left the window, or a button goes down
     void cancel();            // all present ones end as cancelled, at once
     void letGo();             // and these in the next round: something has come over what they hold
+    void letGoOf(const DisplayObject& thing, int but = 0);  // those on it, but one that leads it away
 
     /// The rounds that follow at once, after a late picture, share the fingers' way with this one.
     void tell(int following = 0);
@@ -39,8 +40,11 @@ private:
         double began = 0;        // by the guard's time
         std::vector<Point> way;  // that isn't told yet
         bool lifted = false;
+        Point rest;     // where it was when that was last judged
+        int still = 0;  // rounds since then
 
         void go(int rounds);  // its share of the way, when so many are left for it
+        void letGo();
     };
     struct Mouse : Known {
         bool there = false;
@@ -50,6 +54,7 @@ private:
 
     Finger* down(int number);
     bool step(Finger& finger, int following);  // to this round's state; false: nothing new
+    void judge(Finger& finger) const;          // whether it taps, rests or travels
     void stepMouse(Targets& concerned);
     Touch full(const Known& known) const;  // on the stage when its target is no more
     void tellAll(const std::vector<Touch>& touches, const Targets& concerned);

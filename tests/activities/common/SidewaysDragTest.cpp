@@ -19,7 +19,7 @@ TEST(SidewaysDrag, AFingerSteersAlsoWhileAPalmRestsOnTheThing) {
 
     app.loop.press(320, 1180, 1), app.loop.round();
     app.loop.press(400, 1100), app.loop.round();
-    app.loop.move(450, 900), app.loop.round();
+    app.loop.move(321, 1180, 1), app.loop.move(450, 900), app.loop.round();  // a palm is never quite still
     EXPECT_EQ((Point{plane->x(), plane->y()}), (Point{350, 1000}));
     app.loop.lift(1), app.loop.move(460, 900), app.loop.round();
     EXPECT_EQ(plane->x(), 360) << "also in the round that lifts the palm";
@@ -32,6 +32,13 @@ TEST(SidewaysDrag, AFingerSteersAlsoWhileAPalmRestsOnTheThing) {
     EXPECT_EQ(plane->x(), -40);
     app.loop.move(-500, 1100), app.loop.round();
     EXPECT_EQ(plane->x(), -100) << "half of it may leave the stage";
+
+    drag.StopTracking();
+    app.loop.lift(), app.loop.round();
+    app.loop.press(50, 1100), app.loop.round();
+    drag.StartTracking(*plane);
+    app.loop.move(150, 1100), app.loop.round();
+    EXPECT_EQ(plane->x(), 0) << "the finger was there already";
 }
 
 }  // namespace

@@ -202,6 +202,26 @@ TEST_F(TouchTest, RoundsThatFollowAtOnceShareAFingersWayWithItsTurns) {
     EXPECT_EQ(rounds(9), (std::vector<double>{10, -1, 10, -1})) << "a tap waits for no other round";
 }
 
+TEST_F(TouchTest, AHandThatRestsIsToldFromAFingerThatTravels) {
+    std::string state;
+    stage_->touched.listen(scope_, [&state](TouchEvent& event) {
+        const Touch& touch = event.touches[0];
+        state = touch.travels ? "travels" : touch.rests ? "rests" : "new";
+        if (touch.mayBeTap) state += ", may be a tap";
+    });
+    const auto after = [&](int rounds, double x) {
+        for (int i = 0; i < rounds; ++i) touches_.move(0, {x + i % 2, 100}), touches_.tell();
+        return state;
+    };
+    touches_.press(0, {100, 100});
+    touches_.tell();
+    EXPECT_EQ(after(20, 103), "new, may be a tap");
+    EXPECT_EQ(after(20, 106), "rests, may be a tap");
+    EXPECT_EQ(after(1, 130), "travels, may be a tap");
+    EXPECT_EQ(after(10, 141), "travels");
+    EXPECT_EQ(after(30, 141), "rests");
+}
+
 TEST_F(TouchTest, TapsWithinOneRoundAreAllToldInTheirOrder) {
     watch(*quad("o", 0, 0));
     for (int tap = 0; tap < 2; ++tap) {

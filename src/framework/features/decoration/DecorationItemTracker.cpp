@@ -34,7 +34,7 @@ void DecorationItemTracker::Hear(const TouchEvent& event) {
         if (const Touch* touch = event.on(*object, Touch::began)) Begin(object, *touch);
         return;
     }
-    const Touch* touch = finger_.Follow(event, *object);
+    const Touch* touch = finger_.follow(event, *object);
     if (touch && touch->phase != Touch::ended) {
         if (touch->phase == Touch::moved) Follow(object, *touch);
         return;
@@ -47,7 +47,7 @@ void DecorationItemTracker::Hear(const TouchEvent& event) {
 
 void DecorationItemTracker::Begin(const DisplayPtr& object, const Touch& touch) {
     state_ = State::touched;
-    finger_.Begin(touch);
+    finger_.begin(touch);
     objectStart_ = object->toGlobal({object->pivotX(), object->pivotY()});
     Tell(onStartTouch_, object);
 }

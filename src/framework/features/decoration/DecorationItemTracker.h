@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/display/LeadingFinger.h"
 #include "engine/life/Callback.h"
-#include "framework/stage/touch/DragFinger.h"
 #include "framework/stage/touch/Tracker.h"
 
 namespace game {
@@ -36,7 +36,7 @@ private:
     std::weak_ptr<DisplayObject> object_;
     enum class State { idle, touched, moving };
     State state_ = State::idle;
-    DragFinger finger_;
+    LeadingFinger finger_;
     Point objectStart_;
     Scope tracking_{nullptr};
 };

@@ -7,8 +7,7 @@ ButtonClickTracker::ButtonClickTracker(Handler onButtonClick) : handler_(std::mo
 ButtonClickTracker::~ButtonClickTracker() = default;
 
 unsigned ButtonClickTracker::MAX_DRAG_DIST() {
-    const Stage& stage = Loop::current().stage();
-    return static_cast<unsigned>(std::min(stage.stageWidth(), stage.stageHeight()) * 40 / 768);
+    return static_cast<unsigned>(Loop::current().stage().tapStray());
 }
 
 ButtonClickTracker& ButtonClickTracker::StartTracking(const DisplayPtr& obj) {
@@ -37,7 +36,7 @@ void ButtonClickTracker::Hear(TouchEvent& event) {
     if (*running_ || !object) return;
     const Touch* touch = state_ == down ? event.withId(finger_) : event.on(*object);
     for (const Touch& other : event.allOn(*object))
-        if (other.phase == Touch::began && (state_ != down || !touch || IsOtherFingerResting()))
+        if (other.phase == Touch::began && (state_ != down || !touch || touch->rests))
             return Begin(other, *object);
     if (!touch) {
         state_ = up;
@@ -58,14 +57,8 @@ void ButtonClickTracker::Hear(TouchEvent& event) {
     }
 }
 
-bool ButtonClickTracker::IsOtherFingerResting() const {
-    return Loop::current().milliseconds() - pressedAt_ >= RESTING_MS;
-}
-
 void ButtonClickTracker::Begin(const Touch& touch, const DisplayObject& object) {
     finger_ = touch.id;
-    press_ = touch.global;
-    pressedAt_ = Loop::current().milliseconds();
     area_ = object.boundsIn(Loop::current().stage()).grown(MAX_DRAG_DIST());
     state_ = down;
     TouchBeginHandler();
@@ -82,10 +75,8 @@ void ButtonClickTracker::Follow(const Touch& touch) {
 void ButtonClickTracker::End(const Touch& touch) {
     if (state_ != down || touch.id != finger_) return;
     state_ = up;
-    if (touch.cancelled || !handler_) return;
+    if (touch.cancelled || !touch.mayBeTap) return;
     release_ = touch.global;
-    const double tolerance = MAX_DRAG_DIST();
-    if (std::abs(release_.x - press_.x) > tolerance || std::abs(release_.y - press_.y) > tolerance) return;
     const std::shared_ptr<bool> running = running_;
     *running = true;
     try {

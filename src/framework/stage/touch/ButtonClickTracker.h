@@ -19,8 +19,6 @@ public:
 
     /// How far a tap, a drag's start or a swipe may stray: whole stage pixels, 40 of 768 on the shorter side.
     static unsigned MAX_DRAG_DIST();
-    /// A palm that lies on the glass for that long keeps no other finger from tapping or dragging.
-    static constexpr double RESTING_MS = 400;
 
     virtual ButtonClickTracker& StartTracking(const DisplayPtr& obj = nullptr);  // none: the one it had
     virtual void StopTracking(bool disable = false);  // disable: keeps the object for a later start
@@ -47,14 +45,12 @@ private:
     void Begin(const Touch& touch, const DisplayObject& object);
     void Follow(const Touch& touch);
     void End(const Touch& touch);
-    bool IsOtherFingerResting() const;
 
     Handler handler_;
     std::weak_ptr<DisplayObject> object_;
     Rect area_;  // where the press may wander, in stage pixels
-    Point press_, release_;
+    Point release_;
     int finger_ = 0;
-    double pressedAt_ = 0;
     std::shared_ptr<bool> running_ =
         std::make_shared<bool>(false);  // outlives a handler that drops the tracker
     Scope tracking_{nullptr};

@@ -49,7 +49,7 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
         if (const Touch* touch = event.on(*object, Touch::began)) Begin(*touch);
         return;
     }
-    const Touch* touch = finger_.Follow(event, *object);
+    const Touch* touch = finger_.follow(event, *object);
     touch_ = touch ? std::optional<Touch>(*touch) : std::nullopt;
     if (!touch) {
         Drop(true);
@@ -63,7 +63,7 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
 
 void DragDropImageTracker::Begin(const Touch& touch) {
     touch_ = touch;
-    finger_.Begin(touch);
+    finger_.begin(touch);
     drag_ = std::make_shared<Drag>();
     dragged_ = nullptr;
 }

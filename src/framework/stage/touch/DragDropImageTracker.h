@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/display/LeadingFinger.h"
 #include "engine/life/Callback.h"
 #include "framework/Common.h"
-#include "framework/stage/touch/DragFinger.h"
 #include "framework/stage/touch/Tracker.h"
 
 namespace game {
@@ -51,7 +51,7 @@ private:
     struct Drag {};
     std::shared_ptr<Drag> drag_;  // while the finger is down; a callback may end it, or drop the tracker
     std::shared_ptr<Drag> drop_;  // of the last drop, whose callback may drop the tracker too
-    DragFinger finger_;
+    LeadingFinger finger_;
     Scope tracking_{nullptr};
 };
 

@@ -47,11 +47,11 @@ void DragDropTracker::Hear(TouchEvent& event) {
     if (!dragging_) {
         const Touch* touch = event.on(*object, Touch::began);
         if (!touch) return;
-        finger_.Begin(*touch);
+        finger_.begin(*touch);
         dragging_ = true;
         return Tell(onStartDrag_, object, touch);
     }
-    const Touch* touch = finger_.Follow(event, *object);
+    const Touch* touch = finger_.follow(event, *object);
     if (touch && touch->phase == Touch::moved) {
         Move(object, *touch);
         Tell(onObjMove_, object, touch);

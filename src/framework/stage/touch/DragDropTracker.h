@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/display/LeadingFinger.h"
 #include "engine/life/Callback.h"
 #include "framework/Common.h"
-#include "framework/stage/touch/DragFinger.h"
 #include "framework/stage/touch/Tracker.h"
 
 namespace game {
@@ -38,7 +38,7 @@ private:
     Handler onStartDrag_, onStopDrag_, onObjMove_;
     std::weak_ptr<DisplayObject> object_;
     bool dragging_ = false;
-    DragFinger finger_;
+    LeadingFinger finger_;
     Scope tracking_{nullptr};
 };
 

@@ -164,6 +164,7 @@ TEST_F(Trackers, AnObjectFollowsTheFinger) {
     EXPECT_EQ((Point{button->x(), button->y()}), (Point{230, 180}));
     drag.DisableLocationUpdate = true;
     move(600, 600);
+    lift(1);
     lift();
     EXPECT_EQ(told, "start move move stop ");
     EXPECT_EQ(button->x(), 230);
@@ -188,6 +189,14 @@ TEST_F(Trackers, ARestingPalmKeepsNoFingerFromDragging) {
     EXPECT_EQ(told, "start stop ");
     lift(1);
     EXPECT_EQ(told, "start stop ");
+
+    button->setPlace(200, 200);
+    press(700, 700, 1);  // the heel of the hand lands first
+    press(500, 500);
+    for (int x = 510; x <= 700; x += 10) move(x, 500), move(700 + x / 10 % 2, 700, 1);
+    EXPECT_NEAR(button->x(), 400, 20);
+    lift();
+    EXPECT_EQ(told, "start stop start stop ");
 }
 
 TEST_F(Trackers, ASuspendedDragEndsUnheardAndTheNextOneIsHeardOnce) {

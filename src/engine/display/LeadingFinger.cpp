@@ -1,0 +1,31 @@
+#include "engine/display/LeadingFinger.h"
+
+namespace engine {
+
+bool LeadingFinger::begin(const TouchEvent& event, const DisplayObject& thing) {
+    if (event.withId(id_)) return false;
+    for (const Touch& touch : event.touches) {
+        const bool leads = touch.phase == Touch::began || (touch.isDown() && touch.travels);
+        if (!leads || !touch.target->within(thing)) continue;
+        begin(touch);
+        return true;
+    }
+    return false;
+}
+
+const Touch* LeadingFinger::follow(const TouchEvent& event, const DisplayObject& thing) {
+    const Touch* leader = event.withId(id_);
+    if (!leader || (leader->isDown() && leader->travels)) return leader;
+    for (const Touch& other : event.touches) {
+        if (other.id == id_ || !other.isDown() || !other.target->within(thing)) continue;
+        // One that has led it somewhere makes way only for another that does.
+        const bool makesWay =
+            leader->mayBeTap ? other.travels || !leader->isDown() : other.travels && !other.mayBeTap;
+        if (!makesWay) continue;
+        begin(other);
+        return &other;
+    }
+    return leader;
+}
+
+}  // namespace engine

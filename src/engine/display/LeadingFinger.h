@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/display/Touch.h"
+
+namespace engine {
+
+/// Of all fingers on a thing, the one that leads it. A hand that rests there makes way for a finger that
+/// travels, and a second finger that was only a tap hands the thing back.
+class LeadingFinger {
+public:
+    void begin(const Touch& touch) { id_ = touch.id, start_ = touch.start; }
+    bool begin(const TouchEvent& event, const DisplayObject& thing);  // with the first one that comes
+    const Touch* follow(const TouchEvent& event, const DisplayObject& thing);  // none: it was lost
+    int id() const { return id_; }
+    Point start() const { return start_; }  // stage pixels
+
+private:
+    int id_ = 0;
+    Point start_;
+};
+
+}  // namespace engine
