@@ -1,5 +1,7 @@
 #include "activities/common/Taps.h"
 
+#include <set>
+
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
@@ -9,6 +11,22 @@ void OnTap(Scope& scope, const DisplayPtr& object, Callback<const DisplayPtr&> o
     const auto tracker = std::make_shared<ButtonClickTracker>(std::move(onTap));
     tracker->StartTracking(object);
     object->removed.listen(scope, [tracker] {});  // only holds it: a listener lives just as long as it should
+}
+
+void OnFieldTap(Scope& scope, DisplayObject& field, Callback<Point> onTap) {
+    const auto tapped = std::make_shared<Notice<Point>>();
+    tapped->listen(scope, std::move(onTap));  // one tap may end the scope before the next
+    field.touched.listen(scope, [tapped, resting = std::set<int>()](TouchEvent& event) mutable {
+        const std::vector<Touch> touches = event.allOn(event.listener);
+        for (const Touch& touch : touches) {
+            if (touch.phase != Touch::ended) continue;
+            const bool hasRested = resting.erase(touch.id) > 0;
+            if (hasRested || touch.cancelled || !touch.mayBeTap) continue;
+            for (const Touch& other : touches)
+                if (other.rests) resting.insert(other.id);
+            tapped->tell(touch.global);
+        }
+    });
 }
 
 void Click() { GameInfo::gloablGameInfo().soundMngr().PlayClickSound(); }

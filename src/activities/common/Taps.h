@@ -19,6 +19,11 @@ inline void OnRelease(Scope& scope, DisplayObject& object, std::function<void()>
     });
 }
 
+/// Hears every finger that taps on a playing field, where many things can be hit, whatever else lies there:
+/// the heel of the hand often lands first. Only a hand that has rested there meanwhile makes no tap as it
+/// goes.
+void OnFieldTap(Scope& scope, DisplayObject& field, Callback<Point> onTap);
+
 /// The sound of every tap on a button.
 void Click();
 

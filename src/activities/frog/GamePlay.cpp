@@ -6,6 +6,7 @@
 #include "activities/common/SheetsAndSounds.h"
 #include "activities/common/Taps.h"
 #include "activities/common/endings/FulfilTask.h"
+#include "engine/display/Touches.h"
 #include "framework/base/sound/SoundMngr.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"
@@ -80,7 +81,7 @@ void GamePlay::GoToLevel() {
     }
     wheel_.MakeNewRoleta(++level_);
     ShowLevelNumber();
-    OnTap(shooting_.anew(), tongueClickArea_, [this] { StartTongue(); });
+    OnFieldTap(shooting_.anew(), *tongueClickArea_, [this] { StartTongue(); });
     if (level_ >= FIRST_LEVEL_WITH_HELP) helps_.AddHelpButtons();
     levelShown.tell();
 }
@@ -98,6 +99,7 @@ void GamePlay::ShowLevelNumber() {
 void GamePlay::StartTongue() {
     if (tongue_.isGoingOut()) return;
     IgnoreSecondHalf();  // where an insect was, the next tongue may find a bomb
+    Loop::current().stage().touches().letGoOf(*tongueClickArea_);  // the heel of the hand
     recovering_.end();
     shell_.frog.PlayAnimation("tongue", 1);
     tongue_.StartTongue();

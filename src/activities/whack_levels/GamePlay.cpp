@@ -1,6 +1,7 @@
 #include "activities/whack_levels/GamePlay.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/whack_levels/AnimalHunterInfo.h"
 #include "activities/whack_levels/LevelGrid.h"
 #include "framework/base/utils/Required.h"
@@ -25,10 +26,10 @@ GamePlay::GamePlay(const Shell& shell, Container& layer)
                    .replay = [this] { SetLevel(shell_.levels.GetLevel(now_.level.num)); },
                    .next = [this] { SetLevel(shell_.levels.GetLevel(now_.level.num + 1)); },
                    .addLife = [this] { AddLife(); }}),
-      instructionsDialog_(Required(shell.supplies.xml, "instruction_pos")),
-      tracker_([this] { OnTouch(); }) {
+      instructionsDialog_(Required(shell.supplies.xml, "instruction_pos")) {
     // All on the board lets touches through: a finger may come down on what is gone when it lifts.
-    tracker_.StartTracking(shell.supplies.garden.Show(shell.juggler, play_, *sprite_));
+    const DisplayPtr garden = shell.supplies.garden.Show(shell.juggler, play_, *sprite_);
+    OnFieldTap(play_, *garden, [this](Point tap) { OnTouch(tap); });
     for (const ContainerPtr& part : {boardLayer_, barLayer_}) sprite_->addChild(part);
     layer.addChild(sprite_);
     layer.addChild(effects_.layer());  // beside the play area: a flash doesn't dull the lightning
@@ -147,9 +148,8 @@ void GamePlay::FollowHolds() {
 
 // What the child does
 
-void GamePlay::OnTouch() {
-    if (now_.isPlayed && !IsHeld() && !thorHammer_.IsThundering())
-        board_->OnTouch({tracker_.clickX(), tracker_.clickY()});
+void GamePlay::OnTouch(Point tap) {
+    if (now_.isPlayed && !IsHeld() && !thorHammer_.IsThundering()) board_->OnTouch(tap);
 }
 
 void GamePlay::OnThorHammerClicked() {

@@ -42,7 +42,7 @@ private:
     bool IsHeld() const { return shell_.juggler.paused() || now_.showsExtraTime || now_.isOver; }
     void FollowHolds();
 
-    void OnTouch();
+    void OnTouch(Point tap);
     void OnThorHammerClicked();
     void UpdateTask(const Kind& kind);
     void RemoveLife();
@@ -63,7 +63,6 @@ private:
     ThorHammer thorHammer_;
     EndDialogs endDialogs_;
     Dialog instructionsDialog_;
-    ButtonClickTracker tracker_;
 
     TimePowerup timePowerup_;
     int score_ = 0, coinsCollected_ = 0;

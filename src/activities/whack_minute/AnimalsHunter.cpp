@@ -2,6 +2,7 @@
 
 #include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
+#include "activities/common/Taps.h"
 #include "activities/whack_minute/ScoreBanner.h"
 #include "framework/base/utils/Random.h"
 #include "framework/stage/display/Display.h"
@@ -43,10 +44,7 @@ AnimalsHunter::AnimalsHunter(const Xml& xml)
       hitSound_(NeedSound(needs(), xml, animals_.attribute("hit_sound"))),
       bombSound_(NeedSound(needs(), xml, "bomb")),
       failSound_(NeedSound(needs(), xml, "fail")),
-      recordSound_(NeedSound(needs(), xml, "magical_game_win_03_01")),
-      taps_([this] {
-          onAnimalClicked({taps_.clickX(), taps_.clickY()});
-      }) {
+      recordSound_(NeedSound(needs(), xml, "magical_game_win_03_01")) {
     NeedBackgrounds(xml.child("backgrounds"));
 }
 
@@ -71,14 +69,12 @@ void AnimalsHunter::Run() {
         .tween(run(), RUN_SECONDS)
         .number(0, 1, [this](double share) { now_.banner->ShowTime(share); })
         .then([this] { onLevelFinished(); });
-    taps_.StartTracking(layerPtr());  // all of the stage but the host's button and its question
+    // All of the stage but the host's button and its question.
+    OnFieldTap(run(), layer(), [this](Point tap) { onAnimalClicked(tap); });
     AddAnimal();
 }
 
-void AnimalsHunter::Stopped() {
-    taps_.StopTracking();
-    now_ = {};
-}
+void AnimalsHunter::Stopped() { now_ = {}; }
 
 void AnimalsHunter::AddHoles() {
     if (holesMatrix_.Length() == 0) throw Error(name() + " has no place in its holes_matrix");

@@ -6,7 +6,6 @@
 #include "activities/common/Scenery.h"
 #include "activities/whack_minute/Rules.h"
 #include "framework/features/activity/AnimationInterface.h"
-#include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game::whack_minute {
 
@@ -65,7 +64,6 @@ private:
         bool isHit = false, isCleared = false;
         int score = 0;
     } now_;
-    ButtonClickTracker taps_;
 };
 
 }  // namespace game::whack_minute

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "tests/support/TestApp.h"
 
 namespace game {
@@ -24,6 +26,31 @@ TEST(OnTap, AFingerThatIsDownWhenTheScopeOrTheObjectGoesMakesNoTap) {
         app.run(0.1);
         EXPECT_EQ(taps, goes == nothing ? 1 : 0) << goes;
     }
+}
+
+TEST(OnFieldTap, EveryFingersTapCountsButNotTheRestingHand) {
+    support::TestApp app;
+    std::string taps;
+    OnFieldTap(app.scope, app.loop.stage(),
+               [&taps](Point tap) { taps += std::to_string(std::lround(tap.x)) + " "; });
+    const auto press = [&app](double x, int finger) { app.loop.press(x, 500, finger), app.run(0.03); };
+    const auto lift = [&app](int finger) { app.loop.lift(finger), app.run(0.03); };
+    press(100, 1);  // the heel of the hand
+    press(300, 2);
+    lift(2);
+    EXPECT_EQ(taps, "300 ");
+    app.run(0.5);
+    press(400, 2);
+    press(500, 3);
+    app.loop.lift(3), lift(2);
+    EXPECT_EQ(taps, "300 400 500 ");
+    lift(1);
+    EXPECT_EQ(taps, "300 400 500 ");
+
+    press(600, 1);
+    app.run(1);
+    lift(1);
+    EXPECT_EQ(taps, "300 400 500 600 ") << "a small child presses long";
 }
 
 }  // namespace

@@ -196,6 +196,17 @@ TEST(Frog, WhoShootsAgainSoonNeedNotWaitForTheTongue) {
     }
 }
 
+TEST(Frog, TheHeelOfTheHandThatLandsFirstNeitherStopsAShotNorShootsAgain) {
+    Child child;
+    child.start();
+    child.player.press({600, 1200}, 1);
+    child.shoot();
+    EXPECT_TRUE(child.shown("ton_"));
+    child.player.seconds(0.25);
+    child.player.lift(1);
+    EXPECT_FALSE(child.shown("ton_"));
+}
+
 TEST(Frog, AVideoGivesOneHeartAndTheExitLeadsToTheChoice) {
     Child child({.manufacturer = "android"});
     child.start();

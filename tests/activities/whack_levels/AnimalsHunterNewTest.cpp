@@ -110,6 +110,7 @@ TEST(WhackLevels, AMoleMustBeOutToBeHitAndCountsOnce) {
     child.waitUntilUp("mole_1_");
     EXPECT_EQ(child.gamePlay().score(), 0);
 
+    child.player.press({700, 1000}, 1);  // the heel of the hand lands first
     child.player.tap(face);
     child.player.tap(face);
     EXPECT_EQ(child.gamePlay().score(), 0);

@@ -84,6 +84,7 @@ TEST(WhackMinute, AHitCountsOnceAndTapsRestUntilTheAnimalHasSunk) {
     const DisplayPtr first = app.shown("hamster");
     app.player.tap(Point{FaceOf(first).x + 100, FaceOf(first).y});
     EXPECT_FALSE(app.shown("mallet"));
+    app.player.press({700, 1000}, 1);  // the heel of the hand lands first
     app.player.tap(FaceOf(first));
     const double tapped = app.now();
     EXPECT_TRUE(app.shown("mallet"));

@@ -76,7 +76,6 @@ void ButtonClickTracker::End(const Touch& touch) {
     if (state_ != down || touch.id != finger_) return;
     state_ = up;
     if (touch.cancelled || !touch.mayBeTap) return;
-    release_ = touch.global;
     const std::shared_ptr<bool> running = running_;
     *running = true;
     try {

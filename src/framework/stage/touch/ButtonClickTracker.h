@@ -25,8 +25,6 @@ public:
 
     DisplayPtr TrackedObject() const { return object_.lock(); }
     void SetTrackedObject(const DisplayPtr& obj) { object_ = obj; }
-    double clickX() const { return release_.x; }
-    double clickY() const { return release_.y; }
     void InvokeButtonClickHandler();  // as if the object had been tapped
 
     void Pause() override { StopTracking(true); }
@@ -49,7 +47,6 @@ private:
     Handler handler_;
     std::weak_ptr<DisplayObject> object_;
     Rect area_;  // where the press may wander, in stage pixels
-    Point release_;
     int finger_ = 0;
     std::shared_ptr<bool> running_ =
         std::make_shared<bool>(false);  // outlives a handler that drops the tracker
