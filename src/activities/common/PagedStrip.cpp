@@ -1,7 +1,6 @@
 #include "activities/common/PagedStrip.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "activities/common/Placing.h"
 
@@ -11,11 +10,6 @@ namespace {
 
 constexpr double THROW_SECONDS = 0.5;
 constexpr double THROW_SPEED = 100;  // design units a second that turn a page
-
-bool MayBeATap(Point start, Point finger) {
-    return std::max(std::abs(finger.x - start.x), std::abs(finger.y - start.y)) <=
-           ButtonClickTracker::MAX_DRAG_DIST();
-}
 
 }  // namespace
 
@@ -55,8 +49,8 @@ void PagedStrip::Lift(Cell& cell, const DisplayPtr& copy) {
 
 void PagedStrip::Follow(Cell& cell) {
     if (!cell.copy || cell.isOut) return;
-    const Point start = cell.dragging->TouchStartPoint(), finger = cell.dragging->CurrentTouch()->global;
-    if (MayBeATap(start, finger) || !cell.drag.isOut(*cell.copy, start, finger)) return;
+    const Touch& finger = *cell.dragging->CurrentTouch();
+    if (finger.mayBeTap || !cell.drag.isOut(*cell.copy, finger.start, finger.global)) return;
     cell.isOut = true;
     cell.copy->setVisible(true);
     setScrolling(false);

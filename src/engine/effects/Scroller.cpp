@@ -4,15 +4,16 @@
 #include <cmath>
 
 #include "engine/display/Quad.h"
+#include "engine/display/Touches.h"
 #include "engine/host/Loop.h"
 
 namespace engine {
 
 namespace {
 
-constexpr double tapStray = 40.0 / 768;  // of the stage's shorter side: that far a tap may wander
-constexpr double restMilliseconds = 80;  // a finger that has rested so long throws nothing
-constexpr double returnSeconds = 0.3;    // to the place where it belongs
+constexpr double throwMilliseconds = 100;  // the way of so long makes a throw
+constexpr double restMilliseconds = 80;    // a finger that has rested so long throws nothing
+constexpr double returnSeconds = 0.3;      // to the place where it belongs
 
 }  // namespace
 
@@ -24,7 +25,7 @@ Scroller::Scroller(double width, double height, Direction direction)
 void Scroller::furnish() {
     items_ = std::make_shared<Container>();
     position_ = itemsLength_ = 0;
-    finger_ = {};
+    drag_ = {};
     const auto ground = std::make_shared<Quad>(width_, height_);  // the gaps can be touched, too
     ground->setAlpha(0);
     background_ = ground;
@@ -89,7 +90,7 @@ void Scroller::arrange() {
         next += along({place.width, place.height}) + layout_.gap;
     }
     itemsLength_ = next - (items().empty() ? 0 : layout_.gap) + layout_.after;
-    if (!finger_.drags && !motion_.busy()) put(std::min(position_, maxPosition()));
+    if (!drag_.scrolls && !motion_.busy()) put(std::min(position_, maxPosition()));
 }
 
 void Scroller::setPages(double size, bool snap) {
@@ -106,12 +107,12 @@ void Scroller::setElastic(bool elastic) { elastic_ = elastic; }
 
 void Scroller::setScrolling(bool on) {
     scrolling_ = on;
-    if (!on) finger_.speed = 0;
+    if (!on) drag_.steps.clear();
 }
 
 void Scroller::stopScrolling() {
-    drag_.end();
-    finger_ = {};
+    dragging_.end();
+    drag_ = {};
     motion_.end();
     put(std::clamp(position_, 0.0, maxPosition()));
 }
@@ -126,8 +127,8 @@ int Scroller::page() const {
 }
 
 void Scroller::scrollTo(double position, double seconds) {
-    drag_.end();
-    finger_ = {};
+    dragging_.end();
+    drag_ = {};
     glide(std::clamp(position, 0.0, maxPosition()), seconds);
 }
 
@@ -139,50 +140,53 @@ void Scroller::put(double position) {
 }
 
 void Scroller::hear(const TouchEvent& event) {
-    const Touch* touch = event.on(*this, Touch::began);
-    if (!touch || event.withId(finger_.id)) return;  // one finger scrolls
-    finger_ = {.id = touch->id, .pressed = along(touch->global), .movedAt = Loop::current().milliseconds()};
+    if (!drag_.finger.begin(event, *this)) return;
+    drag_ = {.finger = drag_.finger};
     motion_.end();  // a finger holds what still rolls
     // The stage hears it to its end, also when the item below it goes.
-    stage()->touched.listen(drag_.anew(), [this](TouchEvent& moved) {
-        if (const Touch* held = moved.withId(finger_.id))
-            held->phase == Touch::ended ? letGo() : follow(*held);
+    stage()->touched.listen(dragging_.anew(), [this](TouchEvent& moved) {
+        const Touch* leader = drag_.finger.follow(moved, *this);
+        if (leader) leader->phase == Touch::ended ? letGo() : follow(*leader);
     });
 }
 
 void Scroller::follow(const Touch& touch) {
     if (touch.phase != Touch::moved || !scrolling_) return;
-    const Stage& screen = Loop::current().stage();
     const double now = Loop::current().milliseconds();
-    const double seconds = std::max(now - finger_.movedAt, 1.0) / 1000;
-    if (!finger_.drags) {
-        const double stray = std::min(screen.stageWidth(), screen.stageHeight()) * tapStray;
-        const double way = finger_.pressed - along(touch.global);
-        if (std::abs(way) <= stray) return;
-        finger_.drags = true;
-        finger_.movedAt = now;
-        finger_.speed = way / seconds;  // a quick flick has no second step
+    double way = along(touch.previousIn(*this)) - along(touch.in(*this));
+    drag_.steps.push_back({way, now});
+    std::erase_if(drag_.steps, [now](const Step& step) { return now - step.at > throwMilliseconds; });
+    if (!drag_.scrolls) {
+        if (std::abs(along(touch.start) - along(touch.global)) <= Loop::current().stage().tapStray()) return;
+        drag_.scrolls = true;
+        stage()->touches().letGoOf(*this, touch.id);  // a thumb that rests on an item doesn't tap it
         return grabbed.tell(*this);
     }
-    double way = along(touch.previousIn(*this)) - along(touch.in(*this));
-    finger_.speed = 0.5 * finger_.speed + 0.5 * way / seconds;
-    finger_.movedAt = now;
     const bool outside = position_ + way < 0 || position_ + way > maxPosition();
     if (outside && elastic_) way /= 2;
     put(elastic_ ? position_ + way : std::clamp(position_ + way, 0.0, maxPosition()));
 }
 
 void Scroller::letGo() {
-    const bool rested = Loop::current().milliseconds() - finger_.movedAt > restMilliseconds;
-    const double speed = finger_.drags && !rested ? finger_.speed : 0;
-    drag_.end();
-    finger_ = {};
+    const double speed = drag_.scrolls ? fingerSpeed() : 0;
+    dragging_.end();
+    drag_ = {};
     const bool thrown = std::abs(speed) >= minimumSpeed_;
     const double target = nextStop(thrown ? speed : 0);
     if (target == position_) return;
     // So that it leaves the finger as fast as that moved.
     const double seconds = thrown ? 3 * std::abs(target - position_) / std::abs(speed) : returnSeconds;
     glide(target, std::clamp(seconds, std::min(returnSeconds, throwSeconds_), throwSeconds_));
+}
+
+double Scroller::fingerSpeed() const {
+    const Loop& loop = Loop::current();
+    std::vector<Step> steps = drag_.steps;
+    if (steps.empty() || loop.milliseconds() - steps.back().at > restMilliseconds) return 0;
+    if (steps.size() > 1) steps.pop_back();  // the lift has cut it short
+    double way = 0;
+    for (const Step& step : steps) way += step.way;
+    return way / ((steps.back().at - steps.front().at) / 1000 + 1 / loop.frameRate());
 }
 
 /// Where a throw at that speed comes to rest.

@@ -2,7 +2,7 @@
 
 #include "engine/clock/Tween.h"
 #include "engine/display/Container.h"
-#include "engine/display/Touch.h"
+#include "engine/display/LeadingFinger.h"
 
 namespace engine {
 
@@ -43,6 +43,9 @@ public:
     std::string_view className() const override { return "Scroller"; }
     void dispose() override;
 
+protected:
+    int leadingFinger() const { return drag_.finger.id(); }  // 0: none
+
 private:
     void furnish();
     double along(Point place) const { return direction_ == Direction::horizontal ? place.x : place.y; }
@@ -50,6 +53,7 @@ private:
     void put(double position);
     void hear(const TouchEvent& event);
     void follow(const Touch& touch);
+    double fingerSpeed() const;  // units a second, towards the end
     void letGo();
     double nextStop(double speed) const;
     void glide(double target, double seconds);
@@ -70,15 +74,16 @@ private:
     bool snaps_ = false, elastic_ = true, scrolling_ = true;
     double throwSeconds_ = 1.5, minimumSpeed_ = 500;
 
-    struct Finger {
-        int id = 0;
-        double pressed = 0;  // where, in stage pixels
-        bool drags = false;
-        double movedAt = 0;  // ms
-        double speed = 0;    // units a second, towards the end
+    struct Step {
+        double way, at;  // ms
     };
-    Finger finger_;
-    Scope drag_{&life()}, motion_{&life()};
+    struct Drag {
+        LeadingFinger finger;
+        bool scrolls = false;       // it is more than a tap
+        std::vector<Step> steps{};  // the last ones
+    };
+    Drag drag_;
+    Scope dragging_{&life()}, motion_{&life()};
 };
 
 }  // namespace engine

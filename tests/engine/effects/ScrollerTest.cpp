@@ -123,6 +123,34 @@ TEST_F(ScrollerTest, SnapsToItsPages) {
     EXPECT_EQ(swipe(50, 350, 5), 1);
 }
 
+TEST_F(ScrollerTest, AGentleSwipeTurnsThePageWheneverTheFingerIsLifted) {
+    row->setPages(330);
+    for (int ms = 0; ms < 17; ++ms) {  // from its last place to the next round
+        const double start = loop.milliseconds();
+        loop.press(350, 550);
+        for (int place = 1; place <= 20; ++place) {  // 8 ms each, with 550 pixels a second
+            while (loop.milliseconds() - start < 8 * place - ms) loop.round();
+            loop.move(350 - 4.4 * place, 550);
+        }
+        loop.lift();
+        seconds(2);
+        EXPECT_EQ(row->page(), 1) << ms;
+        row->scrollTo(0);
+    }
+}
+
+TEST_F(ScrollerTest, AThumbThatRestsOnItKeepsNoFingerFromScrolling) {
+    loop.press(395, 560, 1), loop.round();
+    for (int swipe = 0; swipe < 2; ++swipe) {
+        const double before = row->position();
+        drag(300, 100, 10);
+        EXPECT_GT(row->position(), before + 100);
+        loop.move(394 + swipe, 560, 1);
+        loop.lift();
+        loop.round();
+    }
+}
+
 TEST_F(ScrollerTest, LosesAnItemThatTheFingerTakesAway) {
     const DisplayPtr item = row->items()[1];
     drag(200, 120, 4);

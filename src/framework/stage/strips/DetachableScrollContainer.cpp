@@ -1,5 +1,6 @@
 #include "framework/stage/strips/DetachableScrollContainer.h"
 
+#include "engine/display/Touches.h"
 #include "framework/base/state/GlobalGameInfo.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/display/Display.h"
@@ -165,18 +166,24 @@ void DetachableScrollContainer::RemoveEventsListners() {
 }
 
 void DetachableScrollContainer::Hear(const TouchEvent& event) {
-    const Touch* touch = held_ ? event.withId(held_->finger) : nullptr;
-    if (!touch || touch->cancelled) Cancel();
-    if (const Touch* began = event.on(*this, Touch::began)) return held_ ? Cancel() : Take(*began);
+    const bool isOut = held_ && held_->detached;
+    const Touch* touch = event.withId(isOut ? held_->finger : leadingFinger());
+    if (!touch || touch->cancelled) return Cancel();
+    if (isOut && event.on(*this, Touch::began)) {
+        Cancel();
+        return Loop::current().stage().touches().letGoOf(*this);  // else the finger would take it again
+    }
+    if (!held_ || held_->finger != touch->id) Take(*touch);
     if (!held_) return;
     if (touch->phase != Touch::ended || held_->detached) Follow(*touch);
     if (touch->phase == Touch::ended) Drop();
 }
 
 void DetachableScrollContainer::Take(const Touch& touch) {
+    held_.reset();
     for (const Entry& entry : entries_) {
         if (touch.target->within(*entry.cell) && entry.item->within(*entry.cell)) {
-            held_ = Held{entry, touch.id, touch.in(*entry.item)};
+            held_ = Held{entry, touch.id, entry.item->toOwn(touch.start)};
         }
     }
 }

@@ -92,6 +92,20 @@ TEST_F(DetachableStripTest, AnItemIsBackInItsCellUnlessItsDropIsAccepted) {
     EXPECT_EQ(toys->size(), 10u);
 }
 
+TEST_F(DetachableStripTest, AThumbThatRestsOnAnItemKeepsNoOtherIn) {
+    show();
+    for (const bool isFirst : {true, false}) {
+        const Point thumb = middle(0), start = middle(2);
+        if (isFirst) player.press(thumb, 1);
+        player.press(start);
+        if (!isFirst) player.press(thumb, 1);
+        player.slide(OUTSIDE, 0.3);
+        lift();
+        lift(1);
+        EXPECT_EQ(heard(), isFirst ? "3 " : "4 ");
+    }
+}
+
 TEST_F(DetachableStripTest, ItemsPopInOrFlyInBeforeTheyCanBeTaken) {
     const Xml xml = Xml::parse(SHELF);
     xml.add("init_effect").set("path", "particles/fountain");
