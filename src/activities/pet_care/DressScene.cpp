@@ -92,11 +92,9 @@ void DressScene::GenerateScroller(const std::string& category) {
     const std::vector<ImagePtr> items = images.getImages(category);
     if (items.empty()) return;
     const double gap = GAP * DesignScale();
-    const auto strip =
-        std::make_shared<Scroller>(StageWidth(), 1.25 * ItemWidth(), Scroller::Direction::horizontal);
+    const auto strip = std::make_shared<PagedStrip>(
+        PagedStrip::Layout{1.25 * ItemWidth(), gap, gap, StageWidth() - ItemWidth() / 2 - gap});
     strip->name = "strip_of_" + category;
-    strip->setLayout(gap, gap, gap);
-    strip->setPages(StageWidth() - ItemWidth() / 2 - gap);
     strip->setBackground(images.getImage("banner"));
     AddItem(*strip, std::string(NONE_PREFIX) + category, images.getImage(NO_ITEM));
     for (const ImagePtr& item : items) AddItem(*strip, item->name, item);
@@ -107,7 +105,7 @@ void DressScene::GenerateScroller(const std::string& category) {
     categories_[category] = {strip};
 }
 
-void DressScene::AddItem(Scroller& strip, const std::string& itemName, const ImagePtr& image) {
+void DressScene::AddItem(PagedStrip& strip, const std::string& itemName, const ImagePtr& image) {
     const ImagePtr border = play_.images().getImage("pic_frame");
     border->setScale(border->scale() * ItemWidth() / border->width());
     image->setScale(image->scale() * 0.9 * border->width() / std::max(image->width(), image->height()));
@@ -116,10 +114,8 @@ void DressScene::AddItem(Scroller& strip, const std::string& itemName, const Ima
     const ContainerPtr cell = NamedContainer("pick_" + itemName);
     cell->addChild(border);
     cell->addChild(image);
-    strip.addItem(cell);
-    itemTaps_.push_back(std::make_unique<ButtonClickTracker>([this, itemName] { onClothClicked(itemName); }));
-    itemTaps_.back()->StartTracking(cell);
-    costs_.AddCost(itemName, cell, {itemTaps_.back().get()}, play_.images().GetAtlas("dress"));
+    const auto trackers = strip.Add(cell, [this, itemName] { onClothClicked(itemName); });
+    costs_.AddCost(itemName, cell, trackers, play_.images().GetAtlas("dress"));
 }
 
 void DressScene::CategoryClicked(const DisplayPtr& obj, bool isUserClick) {

@@ -3,9 +3,9 @@
 #include <map>
 #include <optional>
 
+#include "activities/common/PagedStrip.h"
 #include "activities/pet_care/GamePlay.h"
 #include "activities/pet_care/PetHint.h"
-#include "engine/effects/Scroller.h"
 #include "framework/features/coins/ItemsCostManager.h"
 #include "framework/features/coins/offers/FeedbackDialog.h"
 #include "framework/features/rewards/BlowBubbles.h"
@@ -24,13 +24,13 @@ public:
 
 private:
     struct Category {
-        std::shared_ptr<Scroller> strip;
+        PagedStripPtr strip;
         bool needsHint = true;  // until something of it is worn, or its strip is scrolled
     };
 
     void Furnish();
     void GenerateScroller(const std::string& category);
-    void AddItem(Scroller& strip, const std::string& itemName, const ImagePtr& image);
+    void AddItem(PagedStrip& strip, const std::string& itemName, const ImagePtr& image);
     void CategoryClicked(const DisplayPtr& obj, bool isUserClick);
     void PlaceStrip();  // on the ad banner, or without one on the stage's bottom
     void onClothClicked(const std::string& item);
@@ -48,7 +48,6 @@ private:
     Dialog tabs_;
     ItemsCostManager costs_;
     std::map<std::string, Category> categories_;
-    std::vector<std::unique_ptr<ButtonClickTracker>> itemTaps_;
     DisplayPtr openTab_, openStrip_;
     double bannerHeight_ = 0;  // 0 from the photograph on, which hides it
     ImagePtr camera_;
