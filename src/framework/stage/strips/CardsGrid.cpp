@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/display/Touches.h"
+
 namespace game {
 
 namespace {
@@ -144,14 +146,12 @@ void CardsGrid::ManageTouch(bool disable) {
 }
 
 void CardsGrid::Hear(TouchEvent& event) {
-    // A resting thumb doesn't keep another finger from swiping.
-    const Touch* began = event.on(*this, Touch::began);
-    if (began && (swipe_.distance == 0 || !event.withId(swipe_.finger))) {
-        const int x = wholeFrom(began->global.x);
-        swipe_ = {.finger = began->id, .startX = x, .lastX = x};
-    }
-    const Touch* touch = event.withId(swipe_.finger);
+    LeadingFinger finger = swipe_.finger;
+    if (finger.begin(event, *this)) swipe_ = {};
+    const Touch* touch = finger.follow(event, *this);
     if (!touch) return;
+    if (finger.id() != swipe_.finger.id()) swipe_.startX = swipe_.lastX = wholeFrom(finger.start().x);
+    swipe_.finger = finger;
     if (touch->phase == Touch::moved) Drag(wholeFrom(touch->global.x));
     if (touch->phase == Touch::ended) DropClips(wholeFrom(touch->global.x));
 }
@@ -159,6 +159,7 @@ void CardsGrid::Hear(TouchEvent& event) {
 void CardsGrid::Drag(int x) {
     if (std::abs(x - swipe_.startX) < static_cast<int>(ButtonClickTracker::MAX_DRAG_DIST())) return;
     slide_.end();  // the finger leads
+    stage()->touches().letGoOf(*this, swipe_.finger.id());  // a thumb that rests on a card doesn't open it
     swipe_.distance += std::abs(x - swipe_.lastX);
     MoveTo(Limited(strip_->x() + x - swipe_.lastX));
     swipe_.lastX = x;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/display/LeadingFinger.h"
 #include "framework/stage/strips/PageDotsInterface.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
@@ -92,7 +93,8 @@ private:
     Trackers trackers_;
 
     struct Swipe {
-        int finger = 0, startX = 0, lastX = 0, distance = 0;  // whole stage pixels
+        LeadingFinger finger;
+        int startX = 0, lastX = 0, distance = 0;  // whole stage pixels
     };
     Swipe swipe_;
     bool resting_ = false;  // the last slide has ended

@@ -155,15 +155,22 @@ TEST_F(CardsGridTest, TheFingerLeadsAlsoWhileThePageGlides) {
     EXPECT_EQ(grid->GetCurrentPage(), 2u);
 }
 
-TEST_F(CardsGridTest, ARestingThumbDoesNotStopASwipe) {
-    show(3, ONE_CARD);
-    loop.press(20, 700, 1);
-    loop.round();
-    swipe({600, 300});
-    EXPECT_EQ(grid->GetCurrentPage(), 1u);
-    loop.lift(1);
-    run(1);
-    EXPECT_EQ(grid->GetCurrentPage(), 1u);
+TEST_F(CardsGridTest, AThumbThatRestsOnACardNeitherStopsASwipeNorOpensIt) {
+    Layout layout = ONE_CARD;
+    layout.clickHandler = [this](const DisplayPtr& card) { told += "card " + card->name; };
+    show(3, layout);
+    for (const bool isFirst : {true, false}) {
+        if (isFirst) loop.press(200, 700, 1), loop.round();
+        loop.press(600, 600), loop.round();
+        if (!isFirst) loop.press(200, 700, 1), loop.round();
+        for (int x = 590; x > 300; x -= 10)
+            loop.move(x, 600), loop.move(200 + x / 10 % 2, 700, 1), loop.round();
+        loop.lift(), loop.round();
+        run(1);
+        loop.lift(1);
+        run(1);
+        EXPECT_EQ(heard(), isFirst ? "1 " : "2 ");
+    }
 }
 
 TEST_F(CardsGridTest, OpensOnItsPageWithoutASlide) {
