@@ -81,7 +81,7 @@ void EntryFee::Ask(Scope& scope, Callback<bool> onComplete, const std::shared_pt
     Close();
     paid_.Keep(scope, std::move(onComplete));
     const bool isDue = SecondsSince(LAST_START) > FREE_ACTIVITY_USAGE_INTERVAL_SECS;
-    const AtlasPtr atlas = sheet.Atlas();
+    const AtlasPtr atlas = sheet ? sheet->Atlas() : nullptr;
     if (!isDue || !atlas) return paid_.Tell(false);
     counter_ = counter;
     Show(*atlas, IsVideosTurn());

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "framework/features/supplies/HubSheet.h"
+#include "framework/stage/pictures/AtlasLoader.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
 namespace game {
@@ -17,9 +17,9 @@ public:
     static constexpr double FREE_ACTIVITY_USAGE_INTERVAL_SECS = 180;
     static constexpr double REWARDED_VIDEO_PLAY_INTERVAL_SECS = 240;
 
-    explicit EntryFee(const Xml& activityPopup) : sheet(activityPopup) {}
+    explicit EntryFee(const Xml& activityPopup) : sheet(AtlasLoader::IfGiven(activityPopup)) {}
 
-    HubSheet sheet;  // without it every start is free
+    std::unique_ptr<AtlasLoader> sheet;  // without it every start is free
 
     /// The callback hears whether a video has paid. It doesn't come when the popup is closed.
     /// Without a counter the coins come straight from the shared balance.

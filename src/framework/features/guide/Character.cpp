@@ -43,8 +43,7 @@ void Character::Init(const Xml& xml, std::shared_ptr<AtlasInfo> sceneAtlasInfo) 
     dim_.InitDisplayObjectDims(*this);
 
     sceneSheet_ = std::move(sceneAtlasInfo);
-    if (const auto path = xml.given("spritesheet_path"); path && !sceneSheet_)
-        ownSheet_ = std::make_unique<AtlasLoader>(*path);
+    if (!sceneSheet_) ownSheet_ = AtlasLoader::IfGiven(xml, "spritesheet_path");
     figure_ = std::make_unique<GuideFigure>(xml.child("animation"));
     bubble_ = std::make_shared<Bubble>(xml.child("bubble"));
     messages_ = std::make_unique<GuideMessages>(xml, *bubble_);

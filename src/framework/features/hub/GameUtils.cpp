@@ -51,7 +51,8 @@ GameUtils::GameUtils(const Xml& xml, GameInfo& gameInfo, Screens& screens, unsig
     popups_->Init(xml_.child("popups_collection"));
     priceLists_ = IfGiven<PriceLists>(xml_.child("cost"));
     if (priceLists_) {
-        for (const auto& [id, sheet] : priceLists_->sheets()) sheets_[id] = std::make_unique<HubSheet>(sheet);
+        for (const auto& [id, sheet] : priceLists_->sheets())
+            sheets_[id] = std::make_unique<AtlasLoader>(sheet.attribute("path"));
     }
     if (const Xml guide = xml_.child("character")) Character::instance().Init(guide);
 }
@@ -87,7 +88,7 @@ void GameUtils::PlanLoad() {
         });
     };
 
-    load(&loadingPage_->sheet);
+    load(loadingPage_->sheet.get());
     load(sounds_.get());
     load(gameInfo_.parentsControl());
     for (const auto& [id, sheet] : sheets_) load(sheet.get());
@@ -96,8 +97,8 @@ void GameUtils::PlanLoad() {
             then([this, id = sheet.first] { priceLists_->Price(id, sheets_.at(id)->Atlas()); });
     }
     for (const auto& [id, particle] : particles_) load(particle.get());
-    load(&coinsSheet_);
-    load(&entryFee_->sheet);
+    load(coinsSheet_.get());
+    load(entryFee_->sheet.get());
     if (xml_.child("character") && Character::instance().Initialized()) load(&Character::instance());
     if (clips_) then([this] { clips_->Load(loading_); });  // nobody waits for them
     load(stars_.get());
@@ -134,11 +135,10 @@ void GameUtils::Unload() {
     RemoveLoadingAnimation();
     entryFee_->Close();
     sounds_->Unload();
-    loadingPage_->sheet.Unload();
     if (ParentsControl* gate = gameInfo_.parentsControl()) gate->Unload();
-    for (const auto& [id, sheet] : sheets_) sheet->Unload();
-    coinsSheet_.Unload();
-    entryFee_->sheet.Unload();
+    for (auto* sheet : {&loadingPage_->sheet, &coinsSheet_, &entryFee_->sheet})
+        if (*sheet) std::exchange(*sheet, nullptr)->Unload();
+    for (const auto& [id, sheet] : std::exchange(sheets_, {})) sheet->Unload();
     stars_->Unload();
 }
 

@@ -12,17 +12,18 @@ constexpr double FRAMES_PER_SECOND = 30;
 }  // namespace
 
 StarBursts::StarBursts(const Xml& starsSpritesheet)
-    : sheet_(starsSpritesheet), prefixes_(starsSpritesheet.attribute("prefixes")) {}
+    : sheet_(AtlasLoader::IfGiven(starsSpritesheet)), prefixes_(starsSpritesheet.attribute("prefixes")) {}
 
 void StarBursts::Load(Scope& scope, std::function<void()> onComplete) {
-    sheet_.Load(scope, [this, onComplete] {
+    if (!sheet_) return onComplete();
+    sheet_->Load(scope, [this, onComplete] {
         runGuarded([this] { MakeClips(); });
         onComplete();
     });
 }
 
 void StarBursts::MakeClips() {
-    const AtlasPtr atlas = sheet_.Atlas();
+    const AtlasPtr atlas = sheet_->Atlas();
     if (!atlas) return;
     for (const auto& prefix : split(prefixes_, ',')) {
         const auto clip = std::make_shared<Clip>(atlas->textures(prefix), FRAMES_PER_SECOND);
@@ -36,7 +37,7 @@ void StarBursts::MakeClips() {
 
 void StarBursts::Unload() {
     for (const ClipPtr& clip : std::exchange(clips_, {})) clip->dispose();
-    sheet_.Unload();
+    if (sheet_) sheet_->Unload();
 }
 
 void StarBursts::PlayAt(const DisplayObject& object) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/features/supplies/HubSheet.h"
+#include "framework/stage/pictures/AtlasLoader.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ public:
 private:
     void MakeClips();
 
-    HubSheet sheet_;
+    std::unique_ptr<AtlasLoader> sheet_;  // or none
     const std::string prefixes_;
     std::vector<ClipPtr> clips_;
     Scope life_{nullptr};

@@ -13,13 +13,13 @@ constexpr double GAP_UNDER_DOTS = 15;  // design units
 }  // namespace
 
 LoadingPage::LoadingPage(const Xml& loadingAnimation)
-    : sheet(loadingAnimation),
+    : sheet(AtlasLoader::IfGiven(loadingAnimation)),
       areDotsAbove_(loadingAnimation.isTrue("flip")),
       offsetX_(loadingAnimation.whole("offset_x")) {}
 
 void LoadingPage::Show() {
     Remove();
-    const AtlasPtr atlas = sheet.Atlas();
+    const AtlasPtr atlas = sheet ? sheet->Atlas() : nullptr;
     if (!atlas) return;
     const TexturePtr texture = atlas->texture("loading");
     const std::vector<TexturePtr> frames = atlas->textures("loading_dot");

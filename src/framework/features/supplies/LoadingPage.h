@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/features/supplies/HubSheet.h"
+#include "framework/stage/pictures/AtlasLoader.h"
 
 namespace game {
 
@@ -9,7 +9,7 @@ class LoadingPage {
 public:
     explicit LoadingPage(const Xml& loadingAnimation);
 
-    HubSheet sheet;
+    std::unique_ptr<AtlasLoader> sheet;  // or none
 
     void Show();  // in place of the one that shows; none without its sheet
     void Remove();

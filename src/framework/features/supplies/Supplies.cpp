@@ -18,10 +18,10 @@ Supplies::Supplies(const Xml& gameUtils, SoundMngr& soundMngr)
     : xml_(gameUtils),
       sounds_(std::make_unique<SharedSounds>(xml_, soundMngr)),
       loadingPage_(std::make_unique<LoadingPage>(xml_.child("loading_animation"))),
-      coinsSheet_(xml_.child("coins"), "spritesheet"),
+      coinsSheet_(AtlasLoader::IfGiven(xml_.child("coins"), "spritesheet")),
       soundMngr_(soundMngr) {
     for (const Xml& sheet : xml_.child("spritesheets").children("spritesheet"))
-        sheets_[sheet.attribute("id")] = std::make_unique<HubSheet>(sheet);
+        sheets_[sheet.attribute("id")] = std::make_unique<AtlasLoader>(sheet.attribute("path"));
     for (const Xml& particle : xml_.child("particles").children("particle"))
         particles_[particle.attribute("id")] = std::make_unique<ParticleAnimator>(particle);
     if (const Xml clips = xml_.child("movieclip_group")) clips_ = std::make_unique<ClipGroup>(clips);
@@ -36,7 +36,7 @@ Supplies::~Supplies() { instance_ = nullptr; }
 
 void Supplies::AddLoadingAnimation() { loadingPage_->Show(); }
 void Supplies::RemoveLoadingAnimation() { loadingPage_->Remove(); }
-AtlasLoader* Supplies::LoadingAtlas() const { return loadingPage_->sheet.loader(); }
+AtlasLoader* Supplies::LoadingAtlas() const { return loadingPage_->sheet.get(); }
 
 std::string Supplies::loadingFunction() const {
     return xml_.child("loading_animation").attribute("loading_function");
@@ -80,7 +80,7 @@ void Supplies::PlayCoinsDecreaseSound() { soundMngr_.PlaySound(sounds_->coinsDec
 
 AtlasLoader* Supplies::globalSpritesheets(const std::string& id) const {
     const auto found = sheets_.find(id);
-    return found == sheets_.end() ? nullptr : found->second->loader();
+    return found == sheets_.end() ? nullptr : found->second.get();
 }
 
 ParticleAnimator* Supplies::globalParticles(const std::string& id) const {

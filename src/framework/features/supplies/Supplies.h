@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "framework/features/supplies/HubSheet.h"
+#include "framework/stage/pictures/AtlasLoader.h"
 
 namespace game {
 
@@ -59,7 +59,9 @@ public:
     void LoadAnimations(Scope& scope, Done onLoadComplete);
 
     // Coins.
-    AtlasPtr CoinsAtlas() const { return coinsSheet_.Atlas(); }  // none until it has loaded
+    AtlasPtr CoinsAtlas() const {  // none until it has loaded
+        return coinsSheet_ ? coinsSheet_->Atlas() : nullptr;
+    }
     unsigned InitialCoinsValue() const { return xml_.child("coins").natural("initial_value"); }
     Xml GetNoVideoXML() const { return xml_.child("no_video"); }
 
@@ -83,9 +85,9 @@ protected:
     // The hub loads them.
     const std::unique_ptr<SharedSounds> sounds_;
     const std::unique_ptr<LoadingPage> loadingPage_;
-    std::map<std::string, std::unique_ptr<HubSheet>> sheets_;  // the price lists add theirs
+    std::map<std::string, std::unique_ptr<AtlasLoader>> sheets_;  // the price lists add theirs
     std::map<std::string, std::unique_ptr<ParticleAnimator>> particles_;
-    HubSheet coinsSheet_;
+    std::unique_ptr<AtlasLoader> coinsSheet_;  // or none
     std::unique_ptr<ClipGroup> clips_;
 
 private:

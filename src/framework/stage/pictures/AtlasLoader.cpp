@@ -19,6 +19,10 @@ AtlasLoader::AtlasLoader(const std::string& path, bool isBitmapPersistent, bool 
     sheet_ = std::make_unique<SheetAtlas>(picture_, list_, isBitmapPersistent);
 }
 
+std::unique_ptr<AtlasLoader> AtlasLoader::IfGiven(const Xml& element, const char* attribute) {
+    return element.has(attribute) ? std::make_unique<AtlasLoader>(element.attribute(attribute)) : nullptr;
+}
+
 void AtlasLoader::Load(Scope& scope, Callback<bool> onLoadComplete) {
     if (picture_->isLoadingInProgress() || list_->isLoadingInProgress()) {
         throw Error("A sprite sheet is asked to load while it loads");

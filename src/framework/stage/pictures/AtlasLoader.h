@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,13 +11,17 @@ namespace game {
 
 class AtlasItemInfo;
 
-/// A sprite sheet (path + ".png", path + ".xml") of an activity, a dialog or a widget.
+/// A sprite sheet (path + ".png", path + ".xml") of a dialog, a widget or the hub. A game says that it needs
+/// one (`NeededSheet`), and a scene's element names its own (`AtlasInfo`).
 class AtlasLoader {
 public:
     /// One owner for a path and asset id: a second one takes another id and gets a copy of its own.
     /// A persistent sheet keeps its decoded picture when it is unloaded.
     explicit AtlasLoader(const std::string& path, bool isBitmapPersistent = false,
                          bool laodAtlasAfterLoadingAssets = true, const std::string& assetId = "global");
+
+    /// None when the element names no sheet.
+    static std::unique_ptr<AtlasLoader> IfGiven(const Xml& element, const char* attribute = "path");
 
     void Load(Scope& scope, Callback<bool> onLoadComplete = nullptr);        // the files, then the atlas
     void LoadAtlas(Scope& scope, Callback<bool> onLoadComplete = nullptr) {  // from the loaded files
