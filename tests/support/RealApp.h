@@ -13,10 +13,9 @@ namespace support {
 /// The app itself with its own content, without its splash, in the game of a card. Every uncaught error and
 /// every line of the crash log fails the test.
 ///
-///     support::RealApp app("meteors");
-///     app.play({"wait meteor", "tap meteor", "drag basket 100,900", "seconds 2"});  // the player's commands
-///     EXPECT_EQ(app.game<meteors::MeteorsAnimation>().score(), 1);
-///     EXPECT_TRUE(app.comesBackToGames());
+///     support::RealApp app("turtle_eggs");
+///     app.play({"wait egg_", "tap egg_", "wait running_"});  // the player's commands
+///     EXPECT_TRUE(app.comesBackToGames(60));
 class RealApp {
 public:
     struct Setup {

@@ -13,8 +13,8 @@ namespace game {
 /// A row of things to choose from, as wide as the stage, that snaps to its pages. A cell is tapped, or a copy
 /// of its picture is dragged out; until that copy is out, the finger scrolls. One touch never does both.
 ///
-///     const auto trackers = strip->Add(cell, [this] { PutOn(); }, {.picture = hat, .parent = layerPtr(),
-///     ...}); costs_.AddCost("hat", cell, trackers);
+///     const auto trackers = strip->Add(cell, [this] { PutOn(); }, {.picture = hat, ...});
+///     costs_.AddCost("hat", cell, trackers);
 class PagedStrip : public Scroller {
 public:
     struct Layout {
