@@ -9,8 +9,8 @@
 namespace game::dress_up_studio {
 
 /// A whole screen on which a background is chosen for a picture: a large preview above a strip of thumbnails.
-/// A ready piece for a studio that wants more room than BackgroundPopupSelector gives. It shows the ad
-/// banner.
+/// A ready piece for a studio that wants more room than BackgroundPopupSelector gives: this app has none. It
+/// shows the ad banner.
 class BackgroundSelector : public Container {
 public:
     struct Pictures {

@@ -10,7 +10,7 @@ namespace game {
 
 /// Vehicle and map on one screen, in two steps: car, boat or plane and one of that kind, then where to race.
 /// What isn't open yet is bought with the race's coins, for all three kinds at once. Without
-/// `maps_costs_info` all maps are free.
+/// `maps_costs_info` all maps are free. This app has no `game_selection_scene`.
 class GameOptionsScene : public AdScene {
 public:
     GameOptionsScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo);

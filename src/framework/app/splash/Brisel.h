@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Four squares meet, whirl and turn into a tree.
+/// Four squares meet, whirl and turn into a tree. This app is of another brand.
 class Brisel : public BrandSplash {
 public:
     Brisel(Stage& stage, std::function<void()> onReady);

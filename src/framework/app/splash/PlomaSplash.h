@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A little film, then a sun that rises and turns into the maker's sign.
+/// A little film, then a sun that rises and turns into the maker's sign. This app is of another brand.
 class PlomaSplash : public BrandSplash {
 public:
     PlomaSplash(Stage& stage, std::function<void()> onReady);

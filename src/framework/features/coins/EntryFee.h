@@ -10,7 +10,7 @@ namespace game {
 class CoinsCounter;
 
 /// What starting an activity costs when the last paid start is long ago: a popup asks for coins, or every
-/// other time for a video.
+/// other time for a video. This app has no `activity_popup`.
 class EntryFee {
 public:
     static constexpr unsigned ACTIVITY_PLAY_COST_IN_COINS = 40;

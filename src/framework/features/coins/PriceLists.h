@@ -12,7 +12,7 @@ namespace game {
 class ItemsCostManager;
 
 /// Prices that nobody wrote down: of a sheet's big pictures three open for a video, the others for coins.
-/// A sheet's list is drawn once on a device, and kept in the settings.
+/// A sheet's list is drawn once on a device, and kept in the settings. This app's hub has no `cost`.
 class PriceLists {
 public:
     struct Entry {

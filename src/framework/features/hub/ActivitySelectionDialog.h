@@ -7,6 +7,7 @@ namespace game {
 class Screens;
 
 /// A popup of activities: an object with an `activity_id` opens that one, and "play" goes on without.
+/// This app has no `activities_popup_dialog_positioner`.
 class ActivitySelectionDialog {
 public:
     ActivitySelectionDialog(const Xml& xml, Screens& screens, unsigned activitySceneIndex);

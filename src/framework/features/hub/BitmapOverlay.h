@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A still picture of the stage on the layer over it, which hides a rebuilding underneath.
+/// A still picture of the stage on the layer over it, which hides a rebuilding underneath. This app has none.
 class BitmapOverlay {
 public:
     void Add();  // in place of the one that is there

@@ -11,6 +11,7 @@
 namespace game {
 
 /// Little games between levels: for each scene a countdown to the next one, and the host that plays it.
+/// This app's hub has no `animation_activities`.
 class BonusPlayer {
 public:
     BonusPlayer(const Xml& animationActivities, GameInfo& gameInfo);  // without the element: no games

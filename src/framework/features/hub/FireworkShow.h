@@ -8,6 +8,7 @@
 namespace game {
 
 /// The hub's own fireworks: so many seconds of them, just above a screen's background.
+/// This app's hub has no `firework_animation`; the race has its own.
 class FireworkShow {
 public:
     FireworkShow(const Xml& fireworkAnimation, unsigned backgroundSound);

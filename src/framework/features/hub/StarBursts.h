@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Clips of stars, of which one by chance plays once over an object.
+/// Clips of stars, of which one by chance plays once over an object. This app has no `stars_spritesheet`.
 class StarBursts {
 public:
     explicit StarBursts(const Xml& starsSpritesheet);

@@ -14,6 +14,7 @@ class StoreBadges;
 
 /// A strip across the bottom of the stage that shows two pictures of one of the house's apps in turn.
 /// A touch opens that app's store page and brings in another. One banner moves from scene to scene.
+/// This app has no `velnor_banner`.
 class VelnorBanner {
 public:
     /// An app may do without the gate and the badges. With badges the element's `height` counts.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// One scene for the game, of which one of several sub-scenes shows at a time.
+/// One scene for the game, of which one of several sub-scenes shows at a time. This app has none.
 class SceneSequence : public Scene {
 public:
     SceneSequence(unsigned id, const Xml& xml, GameBase& game, unsigned attributes = 0)

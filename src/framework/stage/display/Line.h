@@ -10,7 +10,7 @@ struct Path {
     double Rotate = -1;
 };
 
-/// A straight line between two points of its parent.
+/// A straight line between two points of its parent. This app has none.
 class Line : public Quad {
 public:
     Line(Point from, Point to, double thickness, unsigned colour);

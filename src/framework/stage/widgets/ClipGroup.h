@@ -10,6 +10,7 @@
 namespace game {
 
 /// Named clips of sprite sheets, made as they are asked for. The sheets are its own or those of a scene.
+/// This app has no `movieclip_group`.
 class ClipGroup {
 public:
     explicit ClipGroup(const Xml& xml, AtlasSource* scene = nullptr);

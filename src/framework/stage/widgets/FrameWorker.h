@@ -9,7 +9,7 @@
 namespace game {
 
 /// Spreads work over the frames: each task runs every `rate` frames, at most one task a frame.
-/// A private member of whoever holds the tasks' `this`.
+/// A private member of whoever holds the tasks' `this`: nobody in this app.
 class FrameWorker {
 public:
     void Start(const std::string& task, std::function<void()> doWork, unsigned rate);

@@ -26,6 +26,7 @@ private:
 };
 
 /// Shows the pictures of a sheet that begin with its `name` in turn, and goes on where it left off.
+/// This app has no `multiple_more_apps`.
 class MultipleMoreAppsIcon : public IconBaseControl {
 public:
     MultipleMoreAppsIcon(const Xml& xml, Scene& scene);
