@@ -9,6 +9,7 @@
 
 #include <cerrno>
 #include <chrono>
+#include <csignal>
 #include <fstream>
 
 #include "engine/files/Database.h"
@@ -160,6 +161,7 @@ TEST_F(StoreTest, AFlushWritesOnlyWhatChanged) {
 
 // Two stores count together; the process dies in the middle of its n-th write.
 TEST_F(StoreTest, AKillAtAnyWriteLeavesEachFlushWhole) {
+    std::signal(SIGCHLD, SIG_DFL);  // where it is ignored, nobody learns how a process has ended
     int died = 0;
     std::int64_t last = 0;
     for (int fatal = 1; fatal <= 100; ++fatal) {

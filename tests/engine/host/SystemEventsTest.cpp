@@ -15,6 +15,9 @@ namespace {
 /// What the system says, as the app hears it.
 class SystemEventsTest : public testing::Test {
 protected:
+    static void SetUpTestSuite() {  // whoever starts the tests may ignore them, as nohup does
+        for (const int signal : {SIGHUP, SIGTERM}) std::signal(signal, SIG_DFL);
+    }
     SystemEventsTest() {
         loop_.stage().touched.listen(scope_, [this](TouchEvent& event) {
             for (const Touch& touch : event.touches)
