@@ -39,6 +39,8 @@ TEST(Crash, PaysSlowsDownAndOffersAnotherTry) {
     EXPECT_FALSE(app.player.find("one_more_life_btn"));
     EXPECT_EQ(app.events(), (Events{"stage_height_time_completion_fail=2", "button_clicked=one_more_life_btn",
                                     "rewarded_videos_counter=1"}));
+    EXPECT_EQ(dynamic_cast<Clip&>(*app.player.find("countdown_")).frameTexture(0),
+              app.race().road().Atlas()->texture("countdown_3"));
     app.rounds(175);  // three pictures, one a second
     EXPECT_TRUE(app.race().paused());
     app.rounds(10);

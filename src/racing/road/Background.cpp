@@ -30,7 +30,7 @@ Background::Background(const Xml& xml, std::function<void()> backgroundCompleteH
 
 // Before and after a visit
 
-AtlasPtr Background::Atlas() { return atlas_ ? atlas_ : OwnAtlas(); }
+AtlasPtr Background::Atlas() const { return atlas_ ? atlas_ : OwnAtlas(); }
 
 void Background::AddPagesObjects(Container& sprite) {
     RoadPages::AddPagesObjects(sprite);

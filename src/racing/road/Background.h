@@ -15,7 +15,7 @@ public:
     explicit Background(const Xml& xml, std::function<void()> backgroundCompleteHandler = nullptr);
 
     // Before and after a visit.
-    AtlasPtr Atlas();  // that the race gave, else the level's own, or none
+    AtlasPtr Atlas() const;  // that the race gave, else the level's own, or none
     void SetAtlas(AtlasPtr atlas) { atlas_ = std::move(atlas); }  // for the finish line
     void AddPagesObjects(Container& sprite) override;
     void RemovePagesObjects() override;

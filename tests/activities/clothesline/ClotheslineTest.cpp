@@ -40,6 +40,8 @@ TEST(Clothesline, AThingMustCoverMoreThanHalfOfAFreePeg) {
 
     app.carryTo({180, 241});
     ASSERT_EQ(app.all("clt_").size(), 1u);
+    app.play({"sounds"});
+    EXPECT_NE(app.out.str().find("activities/washer/correct.mp3"), std::string::npos) << app.out.str();
     EXPECT_EQ(app.all("clt_")[0]->bounds(), (Rect{76.25, 240, 190, 190}));
     app.carryTo({180, 350});
     EXPECT_EQ(app.all("clt_").size(), 1u);

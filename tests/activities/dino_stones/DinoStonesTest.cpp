@@ -81,6 +81,12 @@ TEST(DinoStones, AHitCrumblesAllAndTheNextRunIsSlower) {
     ASSERT_EQ(app.over.size(), 1u);
     EXPECT_NEAR(app.over[0] - hit, 4, 0.12);
     ExpectFirstStoneAt(app, 0.675);
+
+    ASSERT_TRUE(app.waitFor([&app] { return app.shown(SITTING) != nullptr; }));
+    app.play({"seconds 1.1"});
+    EXPECT_EQ(app.sounding("fail"), 1);
+    app.game<AnimationInterface>().StopAnimation();
+    EXPECT_EQ(app.sounding("fail"), 0);
 }
 
 TEST(DinoStones, OnlyTheMiddleOfAStoneHitsAndAFingerLiftedThenWinsNothing) {

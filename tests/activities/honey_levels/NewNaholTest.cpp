@@ -257,9 +257,12 @@ TEST(HoneyLevels, ToolsCostCoinsOnlyWhenTheyFindAFly) {
     child.play({"seconds 5"});
     const Point smasher = child.shown("smasher_x")->bounds().centre();
     for (int half = 0; half < 2; ++half) child.player.tap(smasher), child.play({"rounds 6"});  // a double tap
+    child.play({"sounds"});
+    EXPECT_NE(child.out.str().find("sounds/smash"), std::string::npos) << child.out.str();
     EXPECT_EQ(Balance(), before - 10);
     EXPECT_TRUE(child.isOnSale("smasher_x") && child.isOnSale("x_poison"));
-    child.play({"tap x_poison"});
+    child.play({"tap x_poison", "sounds"});
+    EXPECT_NE(child.out.str().find("sounds/explosion"), std::string::npos) << child.out.str();
     EXPECT_EQ(Balance(), before - 10 - 15);
     EXPECT_FALSE(child.isOnSale("smasher_x") || child.isOnSale("x_poison") || child.isOnSale("w_10"));
     child.play({"tap back_btn", "wait dead_fly 5", "tap cancel", "seconds 4"});

@@ -198,7 +198,10 @@ TEST(Laundry, TheMachineHumsAsLongAsItWashesAndWaitsBehindTheExitQuestion) {
         return std::ranges::any_of(app.loop.sounds().playing(),
                                    [](const auto& sound) { return sound.first.ends_with("machine.mp3"); });
     };
-    app.sort(), app.choose(Kind::white), app.loadMachine(), app.pour(Kind::white);
+    app.sort(), app.choose(Kind::white), app.loadMachine();
+    app.play({"seconds 1.5"});
+    EXPECT_LT(app.middle("hint_hand").x, app.drawer().x) << "it comes from the detergent";
+    app.pour(Kind::white);
     app.play({"seconds 1.4", "tap btn_on", "seconds 0.5"});
     ASSERT_TRUE(hums());
     app.play({"tap btn_home", "wait ok", "seconds 9"});

@@ -48,10 +48,13 @@ TEST(Manicure, APictureIsFittedUprightAndThenTilted) {
     Loop loop({});
     const auto square = std::make_shared<Quad>(44, 44, 0);
     square->setRotation(1);
-    ManicureFingers(1, 0, 0).AdjustImagePosition(*square, 4);
+    const Point places[] = {{298, 660}, {137, 620}, {466, 610}, {8, 487}, {610, 303}};
+    for (unsigned finger = 0; finger < NUM_FINGERS; ++finger) {
+        ManicureFingers(1, 0, 0).AdjustImagePosition(*square, finger);
+        EXPECT_NEAR(square->x(), places[finger].x, 1e-9);
+        EXPECT_NEAR(square->y(), places[finger].y, 1e-9);
+    }
     EXPECT_NEAR(square->scale(), 2, 1e-9);
-    EXPECT_NEAR(square->x(), 610, 1e-9);
-    EXPECT_NEAR(square->y(), 303, 1e-9);
     EXPECT_NEAR(square->rotation(), -0.5233333, 1e-6);
 }
 

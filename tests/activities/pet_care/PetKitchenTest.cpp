@@ -67,6 +67,8 @@ TEST(PetKitchen, TheLastPlateLeavesNoGapAndOfThreeEachStaysWithAPlus) {
     }
     EXPECT_EQ(app.bar(), 60);
     EXPECT_FALSE(app.shown("plate_food_7"));
+    const auto plate = std::dynamic_pointer_cast<Container>(app.shown("plate_food_4"));
+    for (const DisplayPtr& thing : plate->children()) EXPECT_NE(thing->name, "countSprite");
     EXPECT_NEAR(app.placeOf("plate_food_4").centre().x, 384, 2);
     app.play({"tap plus_food", "wait done_btn 1"});
     EXPECT_EQ(app.events("animal_washer_enter_shop_from"), 1);

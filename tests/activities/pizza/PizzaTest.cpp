@@ -136,7 +136,9 @@ void MakeAndEat(RealApp& app) {
     for (int plate = 1; plate <= 6; ++plate)
         app.player.drag("plate_" + std::to_string(plate), "tomato_sauce_" + std::to_string(5 * plate), 0.1);
     EXPECT_EQ(PizzaIn(app).childCount(), bare + 6);
-    app.play({"tap fwd", "wait finger"});
+    app.play({"tap fwd", "wait coal_3"});
+    EXPECT_NEAR(app.shown("coal_3")->bounds().bottom(), app.loop.stage().stageHeight(), 1);
+    app.play({"wait finger"});
     for (int bite = 1; bite < 6; ++bite) app.play({"tap full_pizza"});
     EXPECT_FALSE(app.shown("finger"));
     EXPECT_FALSE(app.waitFor(hasLeft, 3.5));

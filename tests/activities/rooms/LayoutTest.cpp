@@ -44,6 +44,7 @@ TEST(RoomLayout, TheBoardOfTheDressingRoomSlidesBeyondANarrowStage) {
     const Arrangement narrow = Arrange(princess1, DESIGN);
     ExpectAt(narrow.furniture[0].place, {305, 257, 515, 873});
     ExpectAt(narrow.items[2], {18.5 + 2.25 * 82.46, 265, 82.46, 152});
+    EXPECT_DOUBLE_EQ(narrow.items[3].bottom(), narrow.furniture[4].place.y);
     ExpectAt(narrow.items[14], {396, 536, 157, 229});
     EXPECT_DOUBLE_EQ(narrow.items[19].centre().x, 305 + 383 - 18.5);
 

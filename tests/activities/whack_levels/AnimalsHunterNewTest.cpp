@@ -105,9 +105,13 @@ TEST(WhackLevels, AMoleMustBeOutToBeHitAndCountsOnce) {
     ASSERT_TRUE(child.waitFor([&] { return child.shown("mole_1_") != nullptr; }));
     const DisplayPtr mole = child.shown("mole_1_");
     const Point face = mole->parent()->toGlobal({mole->width() / 2, mole->height() / 2});
+    const auto waitUntilOut = [&](double share) {  // above the lip, which is 48 above its cut line
+        child.waitFor([&] { return mole->height() - mole->y() - 48 > share * mole->height(); });
+    };
+    waitUntilOut(0.1);
     child.player.tap(face);
     EXPECT_TRUE(child.shown("hammer1"));
-    child.waitUntilUp("mole_1_");
+    waitUntilOut(0.35);
     EXPECT_EQ(child.gamePlay().score(), 0);
 
     child.player.press({700, 1000}, 1);  // the heel of the hand lands first

@@ -345,6 +345,7 @@ TEST_F(StoreTest, ADamagedFileIsSetAsideAndWhatCanBeReadIsKept) {
         stores = nullptr;
         complaints.clear();
         EXPECT_EQ(open()->named("A").get("new").toWhole(), 1);
+        EXPECT_GE(open()->named("A").values().size(), atLeast) << left;
         EXPECT_TRUE(complaints.empty());
     }
 

@@ -7,6 +7,7 @@
 #include "engine/host/Loop.h"
 #include "engine/picture/Atlas.h"
 #include "engine/picture/LateDecoding.h"
+#include "tests/support/Colours.h"
 
 namespace engine {
 namespace {
@@ -60,6 +61,8 @@ Bytes jpegOf(Bitmap& picture) {
 }
 
 TEST(PictureTest, WithoutAScreenAPictureIsDecodedLateAndIsTheSame) {
+    Bitmap plain(8, 8, 0xffff0000);
+    EXPECT_TRUE(looksLike(Bitmap::decode(jpegOf(plain)), {4, 4}, red));
     const BitmapPtr drawn = rainbow(300, 23);
     for (const Bytes& file : {drawn->png(), jpegOf(*drawn)}) {
         EXPECT_FALSE(sizeIfDecodedLate(file));
