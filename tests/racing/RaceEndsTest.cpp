@@ -206,6 +206,7 @@ TEST(Race, AReplayIsLikeTheFirstRace) {
             app.tap("pause_btn");
         }
         app.tap("replay_btn");
+        app.rounds(1);
         EXPECT_EQ(app.ads->interstitials, before + 1);
         EXPECT_EQ(app.shown("coins_count"), "0");
         EXPECT_EQ(app.shown("rocket_num"), "0");
