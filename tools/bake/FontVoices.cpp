@@ -10,6 +10,7 @@
 
 #include "Instruments.h"
 #include "Wave.h"
+#include "engine/life/ForeignLeaks.h"
 
 namespace bake {
 namespace {
@@ -24,20 +25,15 @@ using Settings = std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)>;
 /// time.
 std::mutex samples;
 
-/// The sound goes into memory: no driver of a sound device has to wake.
-Settings settingsWithoutDevice() {
-    static const char* none[] = {nullptr};
-    [[maybe_unused]] static const int registered = fluid_audio_driver_register(none);
-    return {new_fluid_settings(), delete_fluid_settings};
-}
-
 struct Player {
-    Settings settings = settingsWithoutDevice();
+    Settings settings{nullptr, delete_fluid_settings};
     Synth synth{nullptr, delete_fluid_synth};
 
     explicit Player(const Where& where) {
+        const engine::ForeignLeaks ignored;
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
+        settings.reset(new_fluid_settings());
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
         fluid_settings_setnum(settings.get(), "synth.gain", 2.2);
         fluid_settings_setnum(settings.get(), "synth.reverb.room-size", 0.45);

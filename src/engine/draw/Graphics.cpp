@@ -8,8 +8,8 @@
 #include <cstddef>
 #include <string_view>
 
-#include "engine/draw/DriverLeaks.h"
 #include "engine/life/Errors.h"
+#include "engine/life/ForeignLeaks.h"
 
 namespace engine {
 
@@ -201,7 +201,7 @@ void Graphics::setScreen(const Rect& place, double stageWidth, double stageHeigh
 }
 
 int Graphics::run(const Steps& steps, std::vector<std::exception_ptr>& errors) {
-    const DriverLeaks ignored;
+    const ForeignLeaks ignored;
     const bool isFrame = isSoftware_ && !steps.settings.empty() && !steps.settings.front().target;
     if (isFrame) waitForOldFrames(steps.quads);
     // Drawing into them binds them: that must not happen in the middle.

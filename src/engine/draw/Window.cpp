@@ -6,8 +6,8 @@
 #include <cmath>
 #include <string_view>
 
-#include "engine/draw/DriverLeaks.h"
 #include "engine/life/Errors.h"
+#include "engine/life/ForeignLeaks.h"
 
 namespace engine {
 
@@ -21,7 +21,7 @@ constexpr const char* offscreen = "offscreen";  // the driver that is left when 
 
 Window::Window(bool invisible, double stageWidth, double stageHeight, const std::string& title)
     : stageWidth_(stageWidth), stageHeight_(stageHeight) {
-    const DriverLeaks ignored;
+    const ForeignLeaks ignored;
     if (invisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, offscreen);
     const bool isDriverGiven = SDL_GetHint(SDL_HINT_VIDEODRIVER);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
@@ -52,7 +52,7 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
 }
 
 Window::~Window() {
-    const DriverLeaks ignored;
+    const ForeignLeaks ignored;
     SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -75,7 +75,7 @@ int Window::picturesOfDisplay(int hertz) {
 void Window::show() { SDL_GL_SwapWindow(window_); }
 
 void Window::renew() {
-    const DriverLeaks ignored;
+    const ForeignLeaks ignored;
     SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());  // the system may have replaced ours
     makeContext();
 }
