@@ -11,7 +11,6 @@
 #include "racing/VMain.h"
 #include "tools/play/WayFinder.h"
 #include "tools/player/Player.h"
-#include "tools/player/WildChild.h"
 
 namespace bench {
 
@@ -81,23 +80,23 @@ struct Figures {
 };
 
 /// A child that finds the way out is brought back.
-Figures play(Loop& loop, WayFinder& way, const std::string& card, int seconds) {
+Figures play(Player& player, WayFinder& way, const std::string& card, int seconds) {
+    Loop& loop = player.loop();
     Figures figures{.opening = open(loop, way, card)};
-    WildChild child(loop);
-    for (int round = 0; round < seconds * roundsASecond; ++round) {
-        const bool drawn = round % roundsAPicture == 0;
+    int turns = 0;
+    bool drawn = false;
+    const auto measure = [&] {
+        if (!WayFinder::RunningActivity()) return false;
+        figures.add(loop.statistics(), drawn);
+        drawn = turns++ % roundsAPicture == 0;
         if (drawn) loop.drawNextRound();
-        child.act();
         loop.files().finishAll();  // in a window no round waits for them
-        loop.round();
-        if (WayFinder::RunningActivity()) {
-            figures.add(loop.statistics(), drawn);
-        } else {
-            child.letGo();
-            way.Open(card);
-        }
+        return true;
+    };
+    for (const double end = loop.milliseconds() + 1000 * seconds; loop.milliseconds() < end;) {
+        if (!WayFinder::RunningActivity()) way.Open(card);
+        player.wild((end - loop.milliseconds()) / 1000, measure);
     }
-    child.letGo();
     return figures;
 }
 
@@ -121,7 +120,7 @@ void games(Loop& loop, int seconds, std::vector<std::string> cards) {
     for (const bool first : {true, false}) {
         double most = 0;
         for (const std::string& card : cards) {
-            const Figures figures = play(loop, way, card, seconds);
+            const Figures figures = play(player, way, card, seconds);
             if (first) print(card, figures);
             most = std::max(most, figures.memoryBytes);
         }

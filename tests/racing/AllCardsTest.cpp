@@ -10,7 +10,7 @@ namespace {
 
 using support::RealApp;
 
-constexpr int VISITS = 4;
+constexpr int VISITS = 4, MOST_VISITS = 9;
 constexpr double RINGING_OUT = 1;  // seconds more, for a last chime
 constexpr const char* ROOMS_CARD = "objects_puzzles";
 
@@ -26,10 +26,10 @@ std::vector<Xml> Rooms(const Xml& data) { return Entries(data, "animation_activi
 
 /// Only while a game runs: else the child would go on into others.
 void PlayWildly(RealApp& app, int seconds) {
-    for (int half = 0; half < 2 * seconds && tools::WayFinder::RunningActivity(); ++half) {
-        app.player.wild(0.5);
+    app.player.wild(seconds, [&app] {
         app.way.CloseAds();
-    }
+        return tools::WayFinder::RunningActivity() != nullptr;
+    });
 }
 
 /// The files that sound, each with its volume; but for the guide and the praise, which belong to no game.
@@ -44,22 +44,7 @@ std::string Sounding(RealApp& app) {
 }
 
 /// What has grown at every visit; the first one may leave things that all games share.
-/// Soon after each visit the music is alone again, and as loud as it was.
-std::string Walk(RealApp& app, const std::string& card) {
-    const std::string music = Sounding(app);
-    EXPECT_NE(music, "");
-    std::vector<Loop::Statistics> after;
-    for (int visit = 0; visit < VISITS; ++visit) {
-        app.open(card);
-        PlayWildly(app, 1 + visit);
-        app.play({"leave", "return"});
-        PlayWildly(app, 2);
-        app.leave();
-        app.play({"seconds 1"});
-        after.push_back(app.loop.statistics());
-        app.waitFor([&] { return Sounding(app) == music; }, RINGING_OUT);
-        EXPECT_EQ(Sounding(app), music) << "after visit " << visit;
-    }
+std::string Grown(const std::vector<Loop::Statistics>& after) {
     using Count = long Loop::Statistics::*;
     constexpr std::pair<const char*, Count> COUNTS[] = {
         {"display objects", &Loop::Statistics::displayObjects},
@@ -73,6 +58,26 @@ std::string Walk(RealApp& app, const std::string& card) {
         grown += "; ";
     }
     return grown;
+}
+
+/// A few visits, and some more while anything grows: a game may make its dialogs one after the other.
+/// Soon after each visit the music is alone again, and as loud as it was.
+std::string Walk(RealApp& app, const std::string& card) {
+    const std::string music = Sounding(app);
+    EXPECT_NE(music, "");
+    std::vector<Loop::Statistics> after;
+    for (int visit = 0; visit < VISITS || (visit < MOST_VISITS && !Grown(after).empty()); ++visit) {
+        app.open(card);
+        PlayWildly(app, 1 + visit);
+        app.play({"leave", "return"});
+        PlayWildly(app, 2);
+        app.leave();
+        app.play({"seconds 1"});
+        after.push_back(app.loop.statistics());
+        app.waitFor([&] { return Sounding(app) == music; }, RINGING_OUT);
+        EXPECT_EQ(Sounding(app), music) << "after visit " << visit;
+    }
+    return Grown(after);
 }
 
 /// The ids of the cards; in place of the one for all rooms, each room.

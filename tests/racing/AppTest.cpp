@@ -72,7 +72,7 @@ TEST_F(AppTest, ADoubleTapOnALevelDoesNothingOnTheRoad) {
 TEST_F(AppTest, AWinOpensTheNextLevel) {
     play({"tap 0", "wait scene level_selection_scene", "seconds 1"});
     enter(0);
-    tools::Driver(race()).drive(loop_, 300);
+    tools::Driver(race()).drive(player_, 300);
     play({"wait scene level_selection_scene", "seconds 3"});
     enter(1);
 }
@@ -85,7 +85,7 @@ TEST_F(AppTest, EveryRoadCanBeDriven) {
         play({"tap " + std::to_string(map), "wait scene level_selection_scene", "seconds 1"});
         for (int level = 0; level < 5; ++level) {
             enter(level);
-            tools::Driver(race()).drive(loop_, 5);
+            tools::Driver(race()).drive(player_, 5);
             EXPECT_GT(race().obstacles()->ObstacleCount(), 0) << map << " " << level;
             play({"back", "wait scene level_selection_scene", "seconds 1"});
         }

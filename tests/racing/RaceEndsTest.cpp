@@ -74,7 +74,7 @@ TEST(Crash, LeavesAWayThroughAfterTheVideo) {
             app.tap("one_more_life_btn");
             app.ads->rewarded.tell();
             ASSERT_TRUE(app.waitFor([&] { return !app.race().paused(); }));
-            tools::Driver(app.race()).drive(app.loop, 5);
+            tools::Driver(app.race()).drive(app.player, 5);
             EXPECT_FALSE(app.race().paused()) << "race " << race;
             ++continues;
         }
@@ -178,7 +178,7 @@ TEST(Race, ACarefulDriverReachesTheFinish) {
             app.score.SetTotalTimeToCompleteStageHeight(pageTime);
             app.enter();
             app.drive();
-            driver.drive(app.loop, 300);
+            driver.drive(app.player, 300);
             ASSERT_FALSE(app.race().paused()) << "crash in drive " << drive << " at " << pageTime;
             EXPECT_GT(app.race().pickUps().coins(), 30u);
             ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));

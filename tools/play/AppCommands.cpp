@@ -30,9 +30,9 @@ void Drive(Player& player, double seconds) {
         GameBase::Exists() ? dynamic_cast<PlayScene*>(GameBase::CurrentGame().CurrentScene()) : nullptr;
     if (!screen) throw Error("the race is not on the screen");
     const DashwayPlayScene& race = screen->race();
-    for (int round = 0; round < 120 && !race.isDriving(); ++round) player.loop().round();  // it may drive in
+    for (int round = 0; round < 120 && !race.isDriving(); ++round) player.rounds(1);  // it may drive in
     if (!race.isDriving()) throw Error("the car stands");
-    Driver(race).drive(player.loop(), seconds);
+    Driver(race).drive(player, seconds);
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "tools/player/Player.h"
+
 namespace tools {
 
 namespace {
@@ -13,14 +15,12 @@ constexpr double CLOSE = 10;  // pixels to keep free before and behind the car
 
 }  // namespace
 
-void Driver::drive(engine::Loop& loop, double seconds) {
-    const engine::Stage& stage = loop.stage();
+void Driver::drive(Player& player, double seconds) {
+    engine::Loop& loop = player.loop();
+    const engine::Point road{0.5 * loop.stage().stageWidth(), 0.95 * loop.stage().stageHeight()};
     for (const double end = loop.milliseconds() + 1000 * seconds;
-         race_.isDriving() && loop.milliseconds() < end;) {
-        if (wantsToSwitch()) loop.press(0.5 * stage.stageWidth(), 0.95 * stage.stageHeight());
-        loop.round();
-        loop.lift();
-    }
+         race_.isDriving() && loop.milliseconds() < end;)
+        wantsToSwitch() ? player.tap(road) : player.rounds(1);
 }
 
 /// What the car would meet in each lane, frame by frame.

@@ -7,6 +7,8 @@
 
 namespace tools {
 
+class Player;
+
 /// Plays the race as a careful child would: looks at all that is on the road, keeps out of the way of
 /// what would end the drive, and fetches coins where that is safe.
 class Driver {
@@ -14,7 +16,7 @@ public:
     explicit Driver(const game::DashwayPlayScene& race) : race_(race) {}
 
     /// By taps on the road, until the drive ends or the time is over.
-    void drive(engine::Loop& loop, double seconds);
+    void drive(Player& player, double seconds);
 
 private:
     bool wantsToSwitch();               // at this moment; not while the car is between the lanes

@@ -29,6 +29,13 @@ void Hand::aim(int finger, Point to) {
     if (std::deque<Way>& ways = fingers_.at(finger).ways; !ways.empty()) ways.back().to = to;
 }
 
+void Hand::drop(int finger) {
+    const auto found = fingers_.find(finger);
+    if (found == fingers_.end()) return;
+    found->second.ways.clear();
+    found->second.lifts = true;
+}
+
 bool Hand::isBusy(int finger) const {
     const auto found = fingers_.find(finger);
     if (found == fingers_.end()) return false;
@@ -47,15 +54,17 @@ bool Hand::staysDown(int number, Finger& finger) {
         return true;
     }
     const bool went = advance(finger);
-    finger.rest = went ? 0 : finger.rest + 1;
-    if (!finger.lifts || !finger.ways.empty()) {
-        const bool trembles = finger.rest > steady || (went && !finger.ways.empty());
-        loop_.move(finger.place.x + trembles * tremor(), finger.place.y + trembles * tremor(), number);
-        return true;
+    if (finger.lifts && finger.ways.empty()) {
+        if (went) loop_.move(finger.place.x, finger.place.y, number);
+        loop_.lift(number);
+        return false;
     }
-    if (went) loop_.move(finger.place.x, finger.place.y, number);
-    loop_.lift(number);
-    return false;
+    finger.rests = went ? 0 : finger.rests + 1;
+    // It comes exactly to where it was sent, and can hold still there for a moment.
+    const bool trembles = went ? !finger.ways.empty() : finger.rests > steady;
+    const Point off = trembles ? Point{tremor(), tremor()} : Point{};
+    loop_.move(finger.place.x + off.x, finger.place.y + off.y, number);
+    return true;
 }
 
 bool Hand::advance(Finger& finger) {

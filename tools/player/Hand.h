@@ -24,6 +24,7 @@ public:
     void lift(int finger);
 
     void aim(int finger, engine::Point to);  // its way ends there instead
+    void drop(int finger);                   // it lifts now, whatever it was to do
     bool isDown(int finger) const { return fingers_.contains(finger) && !fingers_.at(finger).lifts; }
     bool isBusy(int finger) const;  // it has still to do something
     void tell(double now);          // the app, of all until then; ms
@@ -37,7 +38,7 @@ private:
         engine::Point place;
         std::deque<Way> ways{};
         bool told = false, lifts = false;
-        int rest = 0;  // steps since it moved
+        int rests = 0;  // so many steps
     };
     bool staysDown(int number, Finger& finger);  // tells of it
     static bool advance(Finger& finger);         // whether it has come any further

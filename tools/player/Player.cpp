@@ -16,8 +16,7 @@ using namespace engine;
 
 namespace {
 
-constexpr double nearly = 1e-3;  // ms: sums of rounds are not exact
-constexpr double tapSeconds = 0.016;
+constexpr double tapSeconds = 0.02;
 
 }  // namespace
 
@@ -79,16 +78,19 @@ void Player::turn() {
     now_ += picture_;
 }
 
+/// A little less: sums of rounds are not exact.
+double Player::after(double seconds) const { return now_ + 1000 * seconds - 1e-3; }
+
 void Player::rounds(int count) { seconds(count / 60.0); }
 
 void Player::seconds(double seconds) {
-    for (const double end = now_ + 1000 * seconds - nearly; now_ < end && !loop_.over();) turn();
+    for (const double end = after(seconds); now_ < end && !loop_.over();) turn();
 }
 
 void Player::slow(double milliseconds) { picture_ = milliseconds; }
 
 void Player::waitUntil(std::string what, double seconds, const std::function<bool()>& reached) {
-    for (const double end = now_ + 1000 * seconds - nearly; !reached(); turn()) {
+    for (const double end = after(seconds); !reached(); turn()) {
         if (loop_.over()) throw Error("the app ended before " + what);
         if (now_ >= end)
             throw Error("after " + textFrom(seconds) + " s still not " + what +
@@ -194,7 +196,7 @@ Point Player::aimAt(std::string_view name) {
     std::optional<Point> place = placeToTap(loop_.stage(), *object);
     // What has just come up may take no touches yet.
     const DoubleTapGuard& guard = loop_.stage().touches().guard;
-    for (const double end = now_ + 1000 - nearly; (!place || guard.covers(*place)) && now_ < end;) {
+    for (const double end = after(1); (!place || guard.covers(*place)) && now_ < end;) {
         turn();
         object = need(name);
         place = placeToTap(loop_.stage(), *object);

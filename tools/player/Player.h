@@ -50,7 +50,8 @@ public:
     void tap(engine::Point place);
     void drag(const Spot& from, const Spot& to, double seconds = 0.5);
     void rub(std::string_view name, double seconds);  // to and fro; a finger that is down stays down
-    void wild(double seconds);                        // two fingers, everywhere, by the loop's dice
+    /// Two fingers everywhere, now and then a thumb and a late picture, by the loop's dice.
+    void wild(double seconds, const std::function<bool()>& goesOn = nullptr);
     engine::DisplayPtr waitFor(std::string_view name, double seconds = 30);
     void waitUntil(std::string what, double seconds, const std::function<bool()>& reached);
     engine::DisplayPtr find(std::string_view name) const;  // on the stage; first one that can be tapped
@@ -62,8 +63,9 @@ public:
     std::ostream& out() { return out_; }
 
 private:
-    void turn();               // until the next picture has been drawn
-    void playOut(int finger);  // until it has done all
+    void turn();                         // until the next picture has been drawn
+    void playOut(int finger);            // until it has done all
+    double after(double seconds) const;  // from now; ms
     void teachTime();
     void teachTouches();
     void teachGestures();

@@ -50,16 +50,15 @@ void Player::rub(std::string_view name, double seconds) {
     if (!holdsSomething) lift();
 }
 
-void Player::wild(double seconds) {
-    for (const int finger : {0, 1})
-        if (hand_.isDown(finger)) lift(finger);
-    WildChild child(loop_);
-    for (const double end = now_ + 1000 * seconds - 1; now_ < end && !loop_.over();) {
+void Player::wild(double seconds, const std::function<bool()>& goesOn) {
+    WildChild child(loop_, hand_);
+    for (const double end = after(seconds); now_ < end && !loop_.over() && (!goesOn || goesOn());) {
         child.act();
         turn();
+        now_ += child.stall();
     }
     child.letGo();
-    turn();
+    rounds(2);
 }
 
 void Player::teachGestures() {
@@ -70,7 +69,8 @@ void Player::teachGestures() {
           });
     teach("rub NAME [S]", "rubs to and fro on an object; with finger 0 as it is, if that is down",
           [this, time](const Given& given) { rub(given.text("NAME"), time(given)); });
-    teach("wild S", "lets a wild child with two fingers play that long, by the seed",
+    teach("wild S",
+          "lets a wild child play that long, by the seed: two fingers, a thumb, a phone that stalls",
           [this](const Given& given) { wild(given.amount("S")); });
 }
 

@@ -1,6 +1,7 @@
 #include "tools/player/WildChild.h"
 
 #include "engine/host/Loop.h"
+#include "tools/player/Hand.h"
 
 namespace tools {
 
@@ -17,55 +18,55 @@ void collectListeners(DisplayObject& object, std::vector<DisplayObject*>& found)
 
 }  // namespace
 
-WildChild::WildChild(Loop& loop) : loop_(loop), dice_(static_cast<unsigned>(loop.random() * 0x1p32)) {}
+WildChild::WildChild(Loop& loop, Hand& hand)
+    : loop_(loop), hand_(hand), dice_(static_cast<unsigned>(loop.random() * 0x1p32)) {
+    thumb_.pause = below(300);
+}
 
 void WildChild::act() {
     if (loop_.away()) loop_.comeBack();  // from the store, say; an ad stays until it is closed
-    for (int number = 0; number < std::ssize(fingers_); ++number) {
-        Finger& finger = fingers_[number];
-        if (finger.roundsLeft-- <= 0)
-            finger.down ? lift(number) : putDown(number);
-        else if (finger.down)
-            moveOn(number);
-    }
+    for (Finger& finger : fingers_)
+        if (comesDown(finger)) play(finger);
+    if (comesDown(thumb_)) holdTheRim();
 }
 
 void WildChild::letGo() {
-    for (int number = 0; number < std::ssize(fingers_); ++number) lift(number);
+    for (const Finger& finger : fingers_) hand_.drop(finger.number);
+    hand_.drop(thumb_.number);
 }
 
-void WildChild::putDown(int number) {
-    Finger& finger = fingers_[number];
+double WildChild::stall() { return below(60) == 0 ? 20 + below(200) : 0; }
+
+bool WildChild::comesDown(Finger& finger) { return !hand_.isBusy(finger.number) && finger.pause-- <= 0; }
+
+void WildChild::play(Finger& finger) {
     if (!finger.again) finger.place = somewhere();
-    finger.goal = finger.place;
+    hand_.press(finger.number, finger.place);
     const int kind = below(10);
     if (kind < 6) {
-        finger.roundsLeft = below(6);
+        hand_.go(finger.number, finger.place, 16 * below(7));
     } else if (kind < 9) {
-        finger.roundsLeft = 4 + below(40);
-        finger.goal = somewhere();
+        do hand_.go(finger.number, finger.place = somewhere(), 60 + below(600));
+        while (below(3) == 0);
     } else {
-        finger.roundsLeft = 30 + below(90);  // it rests
+        hand_.go(finger.number, finger.place, 500 + below(1500));
     }
-    finger.down = true;
-    loop_.press(finger.place.x, finger.place.y, number);
-}
-
-void WildChild::moveOn(int number) {
-    Finger& finger = fingers_[number];
-    if (finger.goal == finger.place) return;
-    if (below(20) == 0) finger.goal = somewhere();
-    finger.place.x += (finger.goal.x - finger.place.x) / (finger.roundsLeft + 1);
-    finger.place.y += (finger.goal.y - finger.place.y) / (finger.roundsLeft + 1);
-    loop_.move(finger.place.x, finger.place.y, number);
-}
-
-void WildChild::lift(int number) {
-    Finger& finger = fingers_[number];
-    finger.down = false;
+    hand_.lift(finger.number);
     finger.again = below(4) == 0;
-    finger.roundsLeft = below(finger.again ? 12 : 30);
-    loop_.lift(number);
+    finger.pause = below(finger.again ? 12 : 30);
+}
+
+void WildChild::holdTheRim() {
+    const Stage& stage = loop_.stage();
+    const double in = 5 + below(60), along = below(1000) / 1000.0;
+    const Point places[] = {{in, along * stage.stageHeight()},
+                            {stage.stageWidth() - in, along * stage.stageHeight()},
+                            {along * stage.stageWidth(), stage.stageHeight() - in}};
+    const Point place = places[below(3)];
+    hand_.press(thumb_.number, place);
+    hand_.go(thumb_.number, place, 500 + below(4000));
+    hand_.lift(thumb_.number);
+    thumb_.pause = below(600);
 }
 
 Point WildChild::somewhere() {

@@ -11,31 +11,36 @@ class Loop;
 
 namespace tools {
 
-/// Two fingers that tap, tap twice, drag, scribble and rest, mostly on what listens to touches.
-/// The loop's dice are thrown once: the same seed gives the same child.
+class Hand;
+
+/// Two fingers that tap, tap twice, drag, scribble and rest, mostly on what listens to touches, and a thumb
+/// that holds the rim now and then. The loop's dice are thrown once: the same seed gives the same child.
 class WildChild {
 public:
-    explicit WildChild(engine::Loop& loop);
+    WildChild(engine::Loop& loop, Hand& hand);
 
     void act();  // before each round
     void letGo();
+    double stall();  // ms by which its phone is late with a picture: mostly none
 
 private:
     struct Finger {
-        bool down = false;
-        int roundsLeft = 0;  // until it is put down or lifted
-        bool again = false;  // the next touch is the second half of a double tap
-        engine::Point place, goal;
+        int number;
+        int pause = 0;       // rounds until it comes down
+        bool again = false;  // as the second half of a double tap
+        engine::Point place{};
     };
-    void putDown(int number);
-    void moveOn(int number);
-    void lift(int number);
+    bool comesDown(Finger& finger);
+    void play(Finger& finger);
+    void holdTheRim();
     engine::Point somewhere();
     int below(int limit) { return static_cast<int>(dice_() % static_cast<unsigned>(limit)); }
 
     engine::Loop& loop_;
+    Hand& hand_;
     std::mt19937 dice_;
-    std::array<Finger, 2> fingers_;
+    std::array<Finger, 2> fingers_{{{.number = 10}, {.number = 11}}};  // a script has those before them
+    Finger thumb_{.number = 12};
 };
 
 }  // namespace tools

@@ -111,7 +111,7 @@ TEST_F(PlayerTest, AThumbRestsAndAnotherFingerSlidesWhileTheNextCommandsArePlaye
     EXPECT_LE(tremor, 1);
 }
 
-TEST_F(PlayerTest, AWildChildFindsSmallButtonsWithBothFingersAndLetsGo) {
+TEST_F(PlayerTest, AWildChildFindsSmallButtonsWithAllItsFingersAndLetsGo) {
     std::string heard;
     std::size_t mostFingers = 0;
     quad("tiny", 300, 300, 8)->touched.listen(scope_, [&](TouchEvent& event) {
@@ -121,13 +121,13 @@ TEST_F(PlayerTest, AWildChildFindsSmallButtonsWithBothFingersAndLetsGo) {
     const auto session = [&](double seed) {
         loop_.dice = [seed] { return seed; };
         heard.clear();
-        EXPECT_EQ(play("wild 10"), "");
+        Player(loop_, out_).wild(10);
         return heard;
     };
     const std::string first = session(0.1);
     EXPECT_GT(std::ranges::count(first, 'b'), 10);
     EXPECT_GT(std::ranges::count(first, 'm'), 10);
-    EXPECT_EQ(mostFingers, 2u);
+    EXPECT_EQ(mostFingers, 3u);
     EXPECT_EQ(session(0.1), first);
     EXPECT_NE(session(0.2), first);
     heard.clear();
