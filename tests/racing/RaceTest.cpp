@@ -244,12 +244,13 @@ TEST(PickUps, ARocketFliesOffTheRoadInASecond) {
     app.driveBesideTheRoad();
     app.tap("weapon_btn");  // there is none yet
     EXPECT_FALSE(app.player.find("rocket"));
-    app.race().pickUps().AddRocket();
-    app.tap("weapon_btn");
-    EXPECT_EQ(app.shown("rocket_num"), "0");
-    app.rounds(55);
+    for (int rocket = 0; rocket < 2; ++rocket) app.race().pickUps().AddRocket();
+    const Point button = app.player.find("weapon_btn")->boundsIn(app.loop.stage()).centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(button), app.rounds(6);  // a double tap
+    EXPECT_EQ(app.shown("rocket_num"), "1");
+    app.rounds(30);
     EXPECT_TRUE(app.player.find("rocket"));
-    app.rounds(10);
+    app.rounds(30);
     EXPECT_FALSE(app.player.find("rocket"));
 }
 

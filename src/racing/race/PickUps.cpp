@@ -1,6 +1,7 @@
 #include "racing/race/PickUps.h"
 
 #include "framework/features/info/GameInfo.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
 
@@ -64,6 +65,7 @@ void PickUps::AddRocket() {
 
 void PickUps::FireRocket() {
     if (now_.rockets == 0) return;
+    IgnoreSecondHalf();  // it would waste another one
     sounds_.Play("rocket_sound");
     headUp_.ShowNumber("rocket_num", --now_.rockets);
     const auto rocket = std::make_shared<Image>(now_.rocket);

@@ -2,11 +2,11 @@
 
 namespace game {
 
-// Screens, dialogs and games call these as they come and go. A game calls them itself only where its own play
-// puts something else under a finger.
+// Screens, dialogs, icons and games call these as they come, go and are tapped. A game calls them itself only
+// where another tap in the same place would do something else, or cost something.
 
-/// Play goes on, but something else lies where the child has just tapped: if that was a double tap, its
-/// second half does nothing there. Whoever taps anew is heard.
+/// What was tapped has done its work. If that was a double tap, its second half does nothing there; whoever
+/// taps anew is heard.
 void IgnoreSecondHalf();
 
 /// The screen has changed under the finger: for a moment, touches near the last one do nothing.

@@ -1,5 +1,7 @@
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 
+#include "framework/stage/touch/DoubleTap.h"
+
 namespace game {
 
 namespace {
@@ -11,7 +13,7 @@ namespace {
 IconBaseControl::IconBaseControl(const Xml& xml, Scene& scene)
     : scene_(scene),
       uniqueName_(xml.given("control_unique_name").value_or(xml.name())),
-      tap_([this] { ButtonClicked(); }) {}
+      tap_([this] { IgnoreSecondHalf(), ButtonClicked(); }) {}  // a double tap turns a switch once
 
 void IconBaseControl::AddEventsListners() {
     const DisplayPtr shown = icon();

@@ -35,6 +35,12 @@ struct Settings : testing::Test {
     AppSetting& setting = app.info->setting();
 };
 
+TEST_F(Settings, ADoubleTapSwitchesOnce) {
+    const Point music = app.player.find("music")->boundsIn(app.loop.stage()).centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(music), app.player.rounds(6);
+    EXPECT_FALSE(setting.isMusicOn());
+}
+
 TEST_F(Settings, SwitchAndSliderFollowEachOther) {
     const struct {
         std::string name;
