@@ -192,7 +192,7 @@ Point DisplayObject::toOwn(Point global) const {
 void DisplayObject::changed() {
     const DisplayObject* seen = this;  // on the stage, or as a mask or a part of one
     while (seen && !seen->stage_ && seen->masked_.empty()) seen = seen->parent_;
-    if (seen) Painter::askForPicture();
+    if (seen) Painter::askForLook();
 }
 
 void DisplayObject::setVisible(bool visible) {

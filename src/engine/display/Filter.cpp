@@ -54,12 +54,12 @@ FilterPtr Filter::blur(double x, double y, double resolution) {
 
 void Filter::setAlpha(double alpha) {
     alpha_ = alpha;
-    Painter::askForPicture();
+    Painter::askForLook();
 }
 
 void Filter::setNext(FilterPtr next) {
     next_ = std::move(next);
-    Painter::askForPicture();
+    Painter::askForLook();
 }
 
 }  // namespace engine

@@ -39,18 +39,24 @@ GlPainter::~GlPainter() = default;
 
 // The loop's side.
 
-void GlPainter::show(Stage& stage) {
+bool GlPainter::show(Stage& stage) {
     fit(stage);
     const Rect place = window_.place();
     graphics_->setScreen(place, stageWidth_, stageHeight_);
     zoom_ = place.width / stageWidth_;
     begin(nullptr);
     drawTree(stage);
-    finish();
     zoom_ = 1;
-    const Stopwatch time;
-    window_.show();
-    driverMilliseconds_ += time.milliseconds();
+    const bool isDifferent = takePictureAsked() || !steps_.lookLike(shown_);
+    if (isDifferent) {
+        run();
+        const Stopwatch time;
+        window_.show();
+        driverMilliseconds_ += time.milliseconds();
+        std::swap(steps_, shown_);
+    }
+    tellErrors();
+    return isDifferent;
 }
 
 BitmapPtr GlPainter::picture(Stage& stage) {
@@ -96,6 +102,11 @@ bool GlPainter::prepareSome(Texture::Pixels& pixels) {
     return isReady;
 }
 
+void GlPainter::forget(Texture::Pixels& pixels) {
+    graphics_->forget(pixels);
+    shown_.clear();  // another picture may come to its address
+}
+
 void GlPainter::clear(Texture::Pixels& pixels, std::uint32_t colour) {
     begin(&pixels);
     wipe(colour);
@@ -123,11 +134,19 @@ void GlPainter::into(Texture::Pixels* target) {
 }
 
 void GlPainter::finish() {
+    run();
+    tellErrors();
+}
+
+void GlPainter::run() {
     const Stopwatch time;
     drawCalls_ = graphics_->run(steps_, errors_);
     driverMilliseconds_ += time.milliseconds();
     std::erase_if(spares_, [](const Spare& spare) { return !spare.used; });
     for (Spare& spare : spares_) spare.used = false;
+}
+
+void GlPainter::tellErrors() {
     for (const std::exception_ptr& error : std::exchange(errors_, {}))
         runGuarded([&error] { std::rethrow_exception(error); });
 }

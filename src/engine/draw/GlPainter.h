@@ -22,7 +22,7 @@ public:
     void picture(const Texture& texture, const Rect& place, const Matrix& matrix,
                  const Paint& paint) override;
 
-    void show(Stage& stage) override;
+    bool show(Stage& stage) override;
     BitmapPtr picture(Stage& stage) override;
     void loseGraphics() override;
     Point toStage(Point window) override { return window_.toStage(window); }
@@ -33,7 +33,7 @@ public:
 
     void prepare(Texture::Pixels& pixels) override;
     bool prepareSome(Texture::Pixels& pixels) override;
-    void forget(Texture::Pixels& pixels) override { graphics_->forget(pixels); }
+    void forget(Texture::Pixels& pixels) override;
     void clear(Texture::Pixels& pixels, std::uint32_t colour) override;
     void drawInto(Texture::Pixels& pixels, DisplayObject& object, const Matrix& matrix) override;
     BitmapPtr read(Texture::Pixels& pixels) override { return graphics_->read(pixels); }
@@ -55,6 +55,8 @@ private:
     void drawWithLooks(DisplayObject& object);
     void drawItself(DisplayObject& object);
     void finish();
+    void run();
+    void tellErrors();
 
     void lay(const Matrix& matrix, const Texture& texture, const Rect& place, const Paint& paint);
     void lay(const Matrix& matrix, const Rect& place, const Rect& within, std::uint32_t colour);
@@ -78,8 +80,8 @@ private:
     Window window_;
     std::unique_ptr<Graphics> graphics_;
     double stageWidth_, stageHeight_;
-    double zoom_ = 1;  // pixels of the target to one of the stage
-    Steps steps_;
+    double zoom_ = 1;      // pixels of the target to one of the stage
+    Steps steps_, shown_;  // the present ones; those of the picture on the screen
     State state_;
     std::vector<std::exception_ptr> errors_;  // of what could not be drawn
     int drawCalls_ = 0;

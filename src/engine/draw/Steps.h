@@ -14,6 +14,7 @@ struct Vertex {
     float x, y;            // in pixels of what is drawn into, from its top left
     float u, v;            // within the texture, 0 to 1
     std::uint32_t colour;  // bytes red, green, blue, alpha; multiplied by alpha already
+    bool operator==(const Vertex&) const = default;
 };
 
 /// A change of colours (tints and saturations, one within the other), by columns; works on colours
@@ -26,6 +27,7 @@ struct Setting {
     Rect clip;                          // in pixels of the target
     int depth = 0;                      // how many masks lie one within the other
     int colours = -1;                   // a place in the list of changes
+    bool operator==(const Setting&) const = default;
 };
 
 /// One call to the driver.
@@ -53,6 +55,8 @@ struct Step {
     float sizeX = 0, sizeY = 0;        // of a blur in texels; of an overlay its shift within the texture
     Texture::Pixels* under = nullptr;  // the blurred shape
     std::array<float, 4> colour{};     // and what it is drawn in
+
+    bool operator==(const Step&) const = default;
 };
 
 /// All that a round draws: told to the driver in one go, with a single upload.
@@ -71,6 +75,9 @@ struct Steps {
         steps.clear();
         quads = 0;
     }
+
+    /// The same to a person: what differs is out of view.
+    bool lookLike(const Steps& others) const;
 
     unsigned quads = 0, room = 0;
     std::unique_ptr<Vertex[]> vertices;

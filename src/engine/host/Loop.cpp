@@ -255,10 +255,8 @@ void Loop::Parts::deliver() {
 void Loop::Parts::draw(int following) {
     if (following) return;
     const bool looked = options.screen == Screen::window || std::exchange(asked, false);
-    drawn = looked && Painter::takeAsked();
-    if (!drawn) return;
-    painter->show(*stage);
-    ++statistics.pictures;
+    drawn = looked && Painter::takeAsked() && painter->show(*stage);
+    if (drawn) ++statistics.pictures;
 }
 
 long Loop::errors() const { return parts_->errors; }

@@ -29,7 +29,9 @@ public:
     virtual ~Painter();
 
     // Something looks different than before: the next round has to draw.
-    static void askForPicture() { asked_ = true; }
+    static void askForPicture() { asked_ = pictureAsked_ = true; }
+    // Something changed, but perhaps out of view: the next round looks whether it has to.
+    static void askForLook() { asked_ = true; }
     static bool takeAsked() { return std::exchange(asked_, false); }
 
     // What draw() of an object may call. Places are in the object's own space.
@@ -44,7 +46,8 @@ public:
 
     // The loop's side.
 
-    virtual void show(Stage&) {}  // a round's last step: the tree and what lies over it
+    /// A round's last step: the tree and what lies over it. False: nothing looks different, and it stays.
+    virtual bool show(Stage&) { return true; }
     virtual BitmapPtr picture(Stage&) { return nullptr; }   // the same as a picture
     virtual void loseGraphics() {}                          // as phones do: everything comes back
     virtual Point toStage(Point window) { return window; }  // of the mouse or a finger
@@ -65,8 +68,11 @@ public:
 
     Notice<> graphicsLost;  // and are there again, without what was drawn into pictures
 
+protected:
+    static bool takePictureAsked() { return std::exchange(pictureAsked_, false); }
+
 private:
-    static inline bool asked_ = true;
+    static inline bool asked_ = true, pictureAsked_ = true;
 };
 
 }  // namespace engine

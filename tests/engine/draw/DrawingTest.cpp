@@ -126,6 +126,34 @@ TEST_F(DrawingTest, NothingIsDrawnWhenNothingChanged) {
     EXPECT_TRUE(Painter::takeAsked()) << "a part of a mask off the tree";
 }
 
+TEST_F(DrawingTest, WhatChangesOutOfViewIsNotDrawn) {
+    const auto bird = add<Quad>(110, 20, 10, 10, blue);
+    const auto window = add<Container>(40, 0);
+    window->setMask(std::make_shared<Quad>(20, 20));
+    const auto passing = std::make_shared<Image>(sheet_);
+    window->addChild(passing);
+    RenderTexture paper(10, 10);
+    add<Image>(80, 0, paper.texture());
+
+    const auto draws = [this] { return Painter::current()->show(loop_.stage()); };
+    EXPECT_TRUE(draws());
+    EXPECT_FALSE(draws());
+    bird->setY(30);
+    EXPECT_FALSE(draws()) << "beside the screen";
+    bird->setX(99);
+    EXPECT_TRUE(draws()) << "its beak comes into view";
+    bird->setX(101);
+    EXPECT_TRUE(draws()) << "it has left the place where it was seen";
+    passing->setX(20);
+    EXPECT_TRUE(draws());
+    passing->setX(30);
+    EXPECT_FALSE(draws()) << "masked away";
+    paper.clear(0xff0000ff);
+    EXPECT_TRUE(draws()) << "the same picture in the same place, but with something on it";
+    Painter::askForPicture();
+    EXPECT_TRUE(draws()) << "the window may have lost what was on it";
+}
+
 TEST_F(DrawingTest, WhatCannotBeDrawnIsMissingAlone) {
     struct Broken : Quad {
         using Quad::Quad;

@@ -20,11 +20,12 @@ struct Display : Painter {
     int pictures = 0;
     double shown = 0;  // as which of its own the last one was
 
-    void show(Stage&) override {
+    bool show(Stage&) override {
         now += takes(pictures++);
-        if (!waits) return;
+        if (!waits) return true;
         shown = std::max(shown + each, std::ceil(now * hertz / 1000 - 1e-6));
         now = shown * 1000 / hertz;
+        return true;
     }
     bool keepsPace() const override { return waits; }
 };
