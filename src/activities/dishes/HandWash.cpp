@@ -175,7 +175,8 @@ void HandWash::AddTakeDishHand() {
     hand->setScale(now_.handImage->scale());
     hand->setScaleX(-hand->scaleX());
     hand->setX(hand->width());
-    now_.dropArea = std::make_shared<Quad>(now_.dish.sprite->width(), hand->height(), 0);
+    const double width = std::max(now_.dish.sprite->width(), hand->width());  // wherever it lies on the hand
+    now_.dropArea = std::make_shared<Quad>(width, hand->height(), 0);
     now_.dropArea->setAlpha(0);
 
     const ContainerPtr arm = now_.rightHand = NamedContainer("right_hand");
