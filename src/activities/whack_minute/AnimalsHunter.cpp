@@ -63,7 +63,7 @@ void AnimalsHunter::Run() {
     layer().addChild(OverStage(backgrounds_[background_].MakeImage()));
     scenery_.Show(juggler(), run(), layer());
     AddHoles();
-    now_.banner = std::make_shared<ScoreBanner>(sheet_, pictureScale_, BestScore());
+    now_.banner = std::make_shared<ScoreBanner>(sheet_, BestScore());
     layer().addChild(now_.banner);
     juggler()
         .tween(run(), RUN_SECONDS)

@@ -14,11 +14,11 @@ constexpr int BLINK_HALVES = 8;
 
 }  // namespace
 
-ScoreBanner::ScoreBanner(NeededSheet sheet, double pictureScale, int bestScore) : sheet_(std::move(sheet)) {
+ScoreBanner::ScoreBanner(NeededSheet sheet, int bestScore) : sheet_(std::move(sheet)) {
     touchable = false;
     const ImagePtr banner = AddImage("score_banner", StageWidth() / sheet_.texture("score_banner")->width());
-    const ImagePtr timeBack = AddImage("per_bg", pictureScale);
-    time_ = AddImage("per_line", pictureScale);
+    const ImagePtr timeBack = AddImage("per_bg", banner->scale());
+    time_ = AddImage("per_line", banner->scale());
     CentreOn(*timeBack, banner->bounds().centre());
     CentreOn(*time_, banner->bounds().centre());
     time_->setMask(std::make_shared<Quad>(time_->ownBounds().width, time_->ownBounds().height));

@@ -7,7 +7,7 @@ namespace game::whack_minute {
 /// The awning over the booth: the score at the left, the time in the middle, the best score at the right.
 class ScoreBanner : public Container {
 public:
-    ScoreBanner(NeededSheet sheet, double pictureScale, int bestScore);
+    ScoreBanner(NeededSheet sheet, int bestScore);
 
     void ShowTime(double share);  // that has gone
     void ShowScore(int score);
