@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "activities/laundry/Garments.h"
+#include "framework/features/info/GameInfo.h"
 
 namespace game::laundry {
 
@@ -10,7 +11,8 @@ namespace {
 
 // Three shorthands stand for objects that are alike. <garments state="dirty"/> is all 25, scattered up to
 // `spread_x` and `spread_y` around the place; <frames name="box_" count="3"/> is "box_1" to "box_3";
-// <baskets/> is back and front of both baskets.
+// <baskets/> is back and front of both baskets. What has scale="fit" grows by the width as with "x", but on a
+// tablet evenly, about the middle.
 
 constexpr const char* BACKGROUND = R"(<background_positioner>
     <object name="bg" image="activities/washer/backgrounds/bg.png" align="fill"/>
@@ -121,19 +123,19 @@ constexpr const char* TABLE = R"(<ironing_phase_positioner>
 constexpr const char* CLOSET =
     R"(<closet_phase_positioner spritesheet_path="activities/washer/stage_4/stage_4">
     <object name="bg_closet" image="activities/washer/backgrounds/bg_closet.png" align="fill"/>
-    <object name="closet" x="14" y="100" width="740" height="900" scale="x"/>
+    <object name="closet" x="14" y="100" width="740" height="900" scale="fit"/>
     <object name="toys" x="0" y="900" width="768" height="170"/>
     <object name="clothes banner" x="0" width="768" height="216" scale="x" align="bottom"/>
-    <object name="iron_1" x="50" y="268" width="668" height="24" scale="x"/>
-    <object name="iron_2" x="50" y="568" width="668" height="24" scale="x"/>
-    <object name="clothes_hanger" x="60" y="264" width="162" height="101" scale="x"/>
-    <object name="clothes_hanger_2" x="222" y="264" width="162" height="101" scale="x"/>
-    <object name="clothes_hanger_3" x="384" y="264" width="162" height="101" scale="x"/>
-    <object name="clothes_hanger_4" x="546" y="264" width="162" height="101" scale="x"/>
-    <object name="clothes_hanger_5" x="60" y="564" width="162" height="101" scale="x"/>
-    <object name="clothes_hanger_6" x="222" y="564" width="162" height="101" scale="x"/>
-    <object name="clothes_hanger_7" x="384" y="564" width="162" height="101" scale="x"/>
-    <object name="clothes_hanger_8" x="546" y="564" width="162" height="101" scale="x"/>
+    <object name="iron_1" x="50" y="268" width="668" height="24" scale="fit"/>
+    <object name="iron_2" x="50" y="568" width="668" height="24" scale="fit"/>
+    <object name="clothes_hanger" x="60" y="264" width="162" height="101" scale="fit"/>
+    <object name="clothes_hanger_2" x="222" y="264" width="162" height="101" scale="fit"/>
+    <object name="clothes_hanger_3" x="384" y="264" width="162" height="101" scale="fit"/>
+    <object name="clothes_hanger_4" x="546" y="264" width="162" height="101" scale="fit"/>
+    <object name="clothes_hanger_5" x="60" y="564" width="162" height="101" scale="fit"/>
+    <object name="clothes_hanger_6" x="222" y="564" width="162" height="101" scale="fit"/>
+    <object name="clothes_hanger_7" x="384" y="564" width="162" height="101" scale="fit"/>
+    <object name="clothes_hanger_8" x="546" y="564" width="162" height="101" scale="fit"/>
     <garments state="closet" x="60" y="264" width="162" height="216"/>
 </closet_phase_positioner>)";
 
@@ -180,6 +182,15 @@ void Scatter(const Xml& object, std::size_t index, std::size_t count) {
     object.set("y", textFrom(object.number("y") + reach * std::sin(turn) * object.number("spread_y")));
 }
 
+void Fit(const Xml& object) {
+    constexpr double MIDDLE = 384;
+    const GlobalGameInfo& info = GameInfo::gloablGameInfo();
+    const double part = info.scale() / info.scaleX();  // 1 on a phone
+    object.set("x", textFrom(MIDDLE + part * (object.number("x") - MIDDLE)));
+    for (const char* key : {"y", "width", "height"}) object.set(key, textFrom(part * object.number(key)));
+    object.set("scale", "x");
+}
+
 Xml WrittenOut(const char* text) {
     const Xml layout = Xml::parse(text);
     for (const Xml& line : layout.children()) {
@@ -189,6 +200,7 @@ Xml WrittenOut(const char* text) {
             for (const std::string& key : line.attributes()) object.set(key, line.attribute(key));
             object.set("name", names[index]);
             if (line.has("spread_x")) Scatter(object, index, names.size());
+            if (line.attribute("scale") == "fit") Fit(object);
         }
         line.remove();
     }
