@@ -79,8 +79,7 @@ std::unique_ptr<DecorationSelector> CakePrepareActivity::AddStrip(Place place, d
 
 void CakePrepareActivity::AddCake(double bottom) {
     const auto centred = [this](const char* picture) {
-        const ImagePtr image = sheet_.MakeImage(picture);
-        image->setScale(gameInfo().scaleX());
+        const ImagePtr image = Scaled(sheet_.MakeImage(picture));
         image->setX((StageWidth() - image->width()) / 2);
         image->touchable = false;
         return image;
