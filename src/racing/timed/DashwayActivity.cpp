@@ -73,7 +73,13 @@ void DashwayActivity::Stopped() {
     Loop::current().setFrameRate(savedFrameRate_);
 }
 
-void DashwayActivity::Suspend() { BankCoins(); }  // phones end apps that are away
+void DashwayActivity::Suspend() {
+    if (seconds_.running()) {  // the one that has begun will begin anew
+        seconds_.stop();
+        seconds_.start(driving_);
+    }
+    BankCoins();  // phones end apps that are away
+}
 
 // Before the drive
 

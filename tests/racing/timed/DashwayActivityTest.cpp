@@ -87,7 +87,7 @@ TEST(TimedRace, AChildBuysACarAndCrashes) {
 TEST(TimedRace, WhoDodgesFor45SecondsFinishes) {
     RealApp app(CARD, {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
     EXPECT_NEAR(app.shown("back_bt")->bounds().y, 0, 1);
-    app.play({"tap play_bt", "leave", "clock 60", "return"});
+    app.play({"tap play_bt", "seconds 0.9", "leave", "clock 60", "return"});
     const double began = app.loop.milliseconds();
     const auto driven = [&] { return (app.loop.milliseconds() - began) / 1000; };
     while (!app.shown("finish_line") && driven() < 50) Steer(app);
