@@ -69,6 +69,7 @@ void ObstaclesManager::Register(const std::vector<TexturePtr>& textures, unsigne
         image->touchable = false;
         kind.images.push_back(image);
     }
+    std::erase_if(kinds_, [obsType](const Kind& earlier) { return earlier.obsType == obsType; });
     kinds_.push_back(std::move(kind));
 }
 

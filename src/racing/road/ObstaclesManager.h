@@ -15,8 +15,9 @@ namespace game {
 /// Every RELEASE_SECONDS the race asks for the next thing, until the finish is near. The rule for it:
 /// - When: as soon as the newest one is wholly on the screen, and fewer than MAX_OBSTACLE_COUNT are there.
 /// - Where: in any lane, by the dice.
-/// - What: the kind that has been missing for too many pages, and of several the most overdue one. If there
-///   is none, the dice decide by the kinds' weights. `DashwayPlayScene::MakeRaceObjects` sets both figures.
+/// - What: the kind that has been missing for too many pages, and of several the most overdue one; while all
+///   its images are on the road, nothing comes. If no kind is overdue, the dice decide by the kinds' weights.
+///   `DashwayPlayScene::MakeRaceObjects` sets both figures.
 /// - How fast: with the road, as if it stood there. Only vehicles drive, each so slowly that it leaves the
 ///   screen after all that was there before it. `ObstacleInfo::Init` sets their speed.
 /// - How far up: just above the screen. Only what blocks the way may begin higher: so high that it reaches
@@ -30,10 +31,12 @@ public:
     ObstaclesManager(DisplayPtr player, std::vector<double> routeCenters, Clock& gameJuggler,
                      RoadEvents& activity);
 
-    // What there is to release. Pages without one of the kind: more than the threshold, and it is next.
+    // What there is to release. A second call for a type takes the place of the first. Pages without one of
+    // the kind: more than the threshold, and it is next.
     void InitObjectsPoolFromTexture(const TexturePtr& texture, unsigned obsType, double typeWeight, int count,
                                     int starvationThreashold);
-    /// One image each. Of vehicles, the one that the child drives stays out.
+    /// One image each: a texture that is listed twice comes twice as often. Of vehicles, the one that the
+    /// child drives stays out.
     void InitObjectsPoolFromTextures(std::vector<TexturePtr> textures, unsigned obsType, double typeWeight,
                                      int starvationThreashold);
 

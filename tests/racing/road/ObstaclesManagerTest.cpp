@@ -247,6 +247,15 @@ TEST_F(ObstaclesManagerTest, WhatHasNotComeForPagesIsNext) {
     EXPECT_EQ(came, "8 1 2 128 16 64 2 ");
 }
 
+TEST_F(ObstaclesManagerTest, ATypeThatIsRegisteredAgainComesAgainAndAgain) {
+    registerOne(Types::VEHICLE, "car_1");
+    registerOne(Types::VEHICLE, "car_2");
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(add().ObstacleDisplayObject()->texture(), sheet_.Atlas()->texture("car_2"));
+        road_->Reset();
+    }
+}
+
 TEST_F(ObstaclesManagerTest, ThereAreNeverMoreThanEightAndABurst) {
     registerOne(Types::COIN, "coin_anim_1", 12);
     int released = 0;
