@@ -31,7 +31,7 @@ void Drive(Player& player, double seconds) {
     if (!screen) throw Error("the race is not on the screen");
     const DashwayPlayScene& race = screen->race();
     for (int round = 0; round < 120 && !race.isDriving(); ++round) player.rounds(1);  // it may drive in
-    if (!race.isDriving()) throw Error("the car stands");
+    if (!race.isDriving()) throw Error("the car stands: play_bt starts it");
     Driver(race).drive(player, seconds);
 }
 

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// The balance that all counters of a name share, in a store of its own.
+/// The balance that all counters of a name share, in a store of its own: that of the mini-games is in
+/// "ActivitiesCoinsCounter_CoinsCounter".
 class CoinsCounterState : public Purse {
 public:
     static constexpr const char* ACTIVITIES = "activities";  // what mini-games and rewards share
