@@ -2,8 +2,8 @@
 
 namespace game {
 
-// Screens, dialogs, icons and games call these as they come, go and are tapped. A game calls them itself only
-// where another tap in the same place would do something else, or cost something.
+// Screens and dialogs call these as they come and go. Switches and games call them themselves, where another
+// tap in the same place would do something else, or cost something.
 
 /// What was tapped has done its work. If that was a double tap, its second half does nothing there; whoever
 /// taps anew is heard.

@@ -48,7 +48,6 @@ TEST(StartScene, WaitsOnceForThePromotionFromTheThirdStartOn) {
             scene->AddEventsListners();
         };
         const auto playsAtATap = [&] {
-            app.run(0.4);  // a tap anew, and not the last one's second half
             app.loop.press(50, 50), app.loop.round();
             app.loop.lift(), app.loop.round();
             return app.told("event button ") == "id=play";

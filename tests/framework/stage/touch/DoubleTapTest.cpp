@@ -29,9 +29,10 @@ TEST(DoubleTap, InPlayOnlyItsSecondHalfIsIgnored) {
         double aside;
         int expected;
     } CASES[] = {
-        {6, 5, 20, 1},  {6, 15, 20, 1},                  // double taps
+        {6, 5, 20, 1},  {6, 13, 20, 1},                  // double taps
         {30, 6, 20, 1},                                  // one whose first half was slow
         {6, 18, 0, 2},  {9, 15, 0, 2},  {30, 12, 0, 2},  // one tap each 0.4 s, and a slow child
+        {6, 15, 0, 2},                                   // that, as a slow phone hears it
         {6, 5, 80, 2},                                   // on the next thing
     };
     for (const auto& [held, pause, aside, expected] : CASES) {

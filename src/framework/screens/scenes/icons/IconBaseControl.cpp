@@ -1,7 +1,5 @@
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 
-#include "framework/stage/touch/DoubleTap.h"
-
 namespace game {
 
 namespace {
@@ -13,7 +11,7 @@ namespace {
 IconBaseControl::IconBaseControl(const Xml& xml, Scene& scene)
     : scene_(scene),
       uniqueName_(xml.given("control_unique_name").value_or(xml.name())),
-      tap_([this] { IgnoreSecondHalf(), ButtonClicked(); }) {}  // a double tap turns a switch once
+      tap_([this] { ButtonClicked(); }) {}
 
 void IconBaseControl::AddEventsListners() {
     const DisplayPtr shown = icon();

@@ -1,5 +1,7 @@
 #include "framework/screens/scenes/icons/OnOffButtonControl.h"
 
+#include "framework/stage/touch/DoubleTap.h"
+
 namespace game {
 
 OnOffButtonControl::OnOffButtonControl(const Xml& xml, Scene& scene, Setting setting, Action action)
@@ -41,6 +43,7 @@ void OnOffButtonControl::AddEventsListners() {
 }
 
 void OnOffButtonControl::ButtonClicked() {
+    IgnoreSecondHalf();  // it would switch back
     action_(scene());
     UpdateImagesState();
     info().soundMngr().PlayClickSound();

@@ -196,7 +196,8 @@ TEST_F(Icons, SwitchesShowTheirSetting) {
 TEST_F(Icons, AScreensOwnButtonsRunItsHandlers) {
     open(
         "><generic_icon_control control_unique_name='bell' spritesheet_id='shapes' name='bar'/>"
-        "<generic_toggle_icon spritesheet_id='shapes' on_name='bar' off_name='square'/>");
+        "<generic_toggle_icon spritesheet_id='shapes' on_name='bar' off_name='square' "
+        "x='300' width='90' height='90'/>");
     auto& bell = dynamic_cast<GenericIconControl&>(icon("bell"));
     auto& lamp = dynamic_cast<GenericToggleIcon&>(icon("generic_toggle_icon"));
     bell.ButtonClicked();
@@ -205,7 +206,11 @@ TEST_F(Icons, AScreensOwnButtonsRunItsHandlers) {
     bell.ClickHandler = [&ran] { ran += "bell "; };
     lamp.ToggleOnHandler = [&ran] { ran += "lamp "; };
     bell.ButtonClicked();
-    for (int i = 0; i < 3; ++i) lamp.ButtonClicked();  // on, off, on
+    const Point at = lamp.icon()->bounds().centre();
+    for (int i = 0; i < 3; ++i) {  // on, off, on, as quickly as a child taps a toy
+        app->loop.press(at.x, at.y), app->run(0.1);
+        app->loop.lift(), app->run(0.1);
+    }
     EXPECT_EQ(ran, "bell lamp lamp ");
     const std::string told = events();
     EXPECT_NE(told.find("id=bell"), std::string::npos) << told;
