@@ -74,7 +74,7 @@ void DashwayActivity::Stopped() {
 }
 
 void DashwayActivity::Suspend() {
-    if (seconds_.running()) {  // the one that has begun will begin anew
+    if (seconds_.running()) {  // the second that is under way begins anew
         seconds_.stop();
         seconds_.start(driving_);
     }
