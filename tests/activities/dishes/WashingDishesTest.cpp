@@ -110,6 +110,18 @@ TEST(DishesByHand, SevenDishesLeadToTheBubblesAndTheResultCountsEveryCoin) {
     EXPECT_TRUE(dishes >= 7 && dishes <= 11) << dishes;
 }
 
+TEST(DishesByHand, OnATabletADishMayBeLaidOnTheWaitingHandsWrist) {
+    Kitchen app({.device = {.manufacturer = "linux", .stageWidth = 1536, .stageHeight = 2048}});
+    app.choose("hand_wash");
+    for (unsigned handed = 1; handed <= 7; ++handed) {  // also a mug, which is narrower than the hand
+        app.wash();
+        const Rect dish = app.place("clean");
+        app.player.drag("dirty", Point{1536 - dish.width / 2, dish.centre().y}, 0.1);
+        app.player.seconds(2.1);
+        ASSERT_EQ(app.tally().successDishes, handed) << dish.width;
+    }
+}
+
 TEST(DishesByHand, TheGuideLeadsToThemAndPraisesTheWork) {
     Kitchen app({.device = {.manufacturer = "linux"}, .change = support::OnlyGuideTask("washing_dishes")});
     support::FollowGuide(app, "task_dishes");
