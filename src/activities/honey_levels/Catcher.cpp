@@ -23,9 +23,9 @@ Rect PartOf(const Rect& whole, const Rect& share) {
 
 Catcher::Catcher(const Supplies& supplies, Container& ground, Container& layer)
     : nahol_(supplies.MakeClip("bee_new_", CATCHER_SIZE)),
-      drag_(0, {.onHeld = [this] { isDragged_ = true; }, .onLetGo = [this] { isDragged_ = false; }}) {
-    AddHalf(ground, Side::left, leftPressed_);
-    AddHalf(ground, Side::right, rightPressed_);
+      drag_(0, {.onHeld = [this] { isDragged_ = true; }, .onLetGo = [this] { isDragged_ = false; }}),
+      halves_(ground, HALVES_TOP * StageHeight(),
+              [this](Side side, const TouchEvent& event) { HearHalf(side, event); }) {
     nahol_->setPlace((StageWidth() - width()) / 2, StageHeight() - nahol_->height());
     nahol_->stop();
     layer.addChild(nahol_);
@@ -43,16 +43,10 @@ void Catcher::AllowDrag(bool allowed) {
     allowed ? drag_.StartTracking(*nahol_) : drag_.StopTracking();
 }
 
-void Catcher::AddHalf(Container& ground, Side side, bool& pressed) {
-    const auto half = std::make_shared<Quad>(StageWidth() / 2, (1 - HALVES_TOP) * StageHeight());
-    half->name = side == Side::left ? "left_half" : "right_half";
-    half->setPlace(side == Side::left ? 0 : StageWidth() / 2, HALVES_TOP * StageHeight());
-    half->setAlpha(0);
-    half->touched.listen(life_, [this, side, isPressed = &pressed](TouchEvent& event) {
-        *isPressed = std::ranges::any_of(event.allOn(event.listener), &Touch::isDown);
-        if (isSteerable) halfTouched.tell(side);
-    });
-    ground.addChild(half);
+void Catcher::HearHalf(Side side, const TouchEvent& event) {
+    bool& isPressed = side == Side::left ? leftPressed_ : rightPressed_;
+    isPressed = std::ranges::any_of(event.allOn(event.listener), &Touch::isDown);
+    if (isSteerable) halfTouched.tell(side);
 }
 
 /// A finger that holds her wins over a palm that rests on a half.

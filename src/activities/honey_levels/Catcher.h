@@ -1,11 +1,10 @@
 #pragma once
 
+#include "activities/common/Halves.h"
 #include "activities/common/SidewaysDrag.h"
 #include "activities/honey_levels/Supplies.h"
 
 namespace game::honey_levels {
-
-enum class Side { left, right };
 
 /// The bee with the basket. She walks towards the half of the screen that is held, or follows the finger
 /// that holds her. She stays for a whole visit, so that no finger is lost between two levels.
@@ -26,11 +25,12 @@ public:
     Notice<Side> halfTouched;
 
 private:
-    void AddHalf(Container& ground, Side side, bool& pressed);
+    void HearHalf(Side side, const TouchEvent& event);
     void Step();
 
     const ClipPtr nahol_;
     SidewaysDrag drag_;
+    Halves halves_;
     bool leftPressed_ = false, rightPressed_ = false, isDragged_ = false;
     Scope life_{nullptr};
 };

@@ -17,6 +17,4 @@ struct Constants {
     static constexpr double ARMOR_TIME = 3;  // seconds
 };
 
-enum class Side { left, right };
-
 }  // namespace game::jumper

@@ -122,6 +122,10 @@ TEST(HoneyLevels, TheFirstVisitTeachesBothHalvesAndTheSecondDoesNot) {
     EXPECT_EQ(child.catcher().x, -8);
     EXPECT_FALSE(child.shown("hint_hand") || child.shown("left_arrow"));
 
+    child.play({"press 12 900 1", "seconds 3.1", "press 576 700", "seconds 0.5"});
+    EXPECT_GT(child.catcher().x, 200) << "only the thumb that holds the phone lies on the left";
+    child.play({"lift", "lift 1"});
+
     child.tap("back_btn");
     child.tap("ok");
     ASSERT_TRUE(child.comesBackToGames());

@@ -105,6 +105,16 @@ TEST(JumperEndless, ItLeavesAtOneSideAndComesBackAtTheOther) {
     EXPECT_NEAR(app.penguin().x(), 768 - app.penguin().width() - 20, 10);
 }
 
+TEST(JumperEndless, AFingerSteersOnWhenTheHeelOfTheHandLeaves) {
+    Endless app;
+    app.player.press({600, 1200}, 1);
+    app.Hold(Side::right);
+    app.player.lift(1);
+    const double left = app.penguin().x();
+    app.player.rounds(5);
+    EXPECT_GT(app.penguin().x(), left + 10);
+}
+
 TEST(JumperEndless, ThornsTakeALifeOnceInTwoSecondsAndTheLastEndsTheGame) {
     Endless app(300);
     for (const int left : {2, 1}) {

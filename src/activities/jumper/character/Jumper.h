@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/Halves.h"
 #include "activities/jumper/character/CharacterAnimation.h"
 
 namespace game::jumper {

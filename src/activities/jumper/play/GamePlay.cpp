@@ -13,8 +13,7 @@ void GamePlay::LayoutMain(const DisplayPtr& background, const DisplayPtr& front)
     tilesManager().Layout(*sprite_);
     sprite_->addChild(jumper().shared_from_this());
     if (front) sprite_->addChild(front);
-    AddZone(Side::left);
-    AddZone(Side::right);
+    halves_.emplace(*sprite_, 0, [this](Side side, const TouchEvent& event) { HearHalf(side, event); });
     sprite_->frame.listen(life_, [this] { Steer(); });
     sprite_->listenTo(TilesEvents::NEW_TILE_REACHED, life_,
                       [this](Event& event) { OnNewTileReached(event.data); });
@@ -40,20 +39,13 @@ void GamePlay::Exit() {
     StoreProgress();
 }
 
-// The zones
+// The halves
 
-void GamePlay::AddZone(Side side) {
-    const auto zone = std::make_shared<Quad>(info_.constants.W / 2, info_.constants.H);
-    zone->name = side == Side::left ? "left_zone" : "right_zone";
-    zone->setX(side == Side::left ? 0 : info_.constants.W / 2);
-    zone->setAlpha(0);
-    zone->touched.listen(life_, [this, side](TouchEvent& event) { HearZone(side, event); });
-    sprite_->addChild(zone);
-}
-
-void GamePlay::HearZone(Side side, const TouchEvent& event) {
+void GamePlay::HearHalf(Side side, const TouchEvent& event) {
     const auto isLive = [&] { return areArrowsOn_ && (!tutorial_ || IsTeaching(side)); };
-    if (isLive() && event.on(event.listener, Touch::ended)) {
+    // The heel of the hand may land before the finger, and leave before it.
+    const bool isDown = std::ranges::any_of(event.allOn(event.listener), &Touch::isDown);
+    if (isLive() && !isDown && event.on(event.listener, Touch::ended)) {
         LetGo(side);
         OnArrowLifted();
     }

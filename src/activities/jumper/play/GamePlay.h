@@ -40,7 +40,7 @@ protected:
     virtual bool IsTraining() const { return false; }
     virtual void OnNewTileReached(const Value& data) = 0;
 
-    // The zones. One that is switched off, or waits for its turn in the tutorial, is let go.
+    // The halves. One that is switched off, or waits for its turn in the tutorial, is let go.
     virtual void OnArrowPressed(Side side) = 0;
     virtual void OnArrowLifted() {}
     virtual void ArrowListener(Side side) = 0;  // each frame while it is held
@@ -61,14 +61,14 @@ protected:
 private:
     static std::size_t Index(Side side) { return static_cast<std::size_t>(side); }
 
-    void AddZone(Side side);
-    void HearZone(Side side, const TouchEvent& event);
+    void HearHalf(Side side, const TouchEvent& event);
     void LetGo(Side side);
     void Steer();
     void Teach(Side side);
 
     std::array<bool, 2> isHeld_ = {};
     bool areArrowsOn_ = true;
+    std::optional<Halves> halves_;
     std::optional<Tutorial> tutorial_;
     Scope life_{nullptr};
 };

@@ -117,7 +117,7 @@ void SleepyGamePlay::OnNewTileReached(const Value& data) {
         EnableMagicButton(true);
         JumperStorage::SetIsFirstPlaySleepyMode();
     } else if (IsToturialPlaying()) {
-        jumpOnCollision_ = false;  // its zone won't hear the finger go
+        jumpOnCollision_ = false;  // its half won't hear the finger go
     }
     const TilePtr tile = data["tile"].as<TileBase>(), passed = data["prevTile"].as<TileBase>();
     if (tile->Type() == TileType::SLEEPY_FULL) return OnLevelFinished(*tile);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activities/common/Halves.h"
 #include "activities/jumper/JumperGameInfo.h"
 #include "framework/stage/widgets/HintManager.h"
 

@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 
+#include "activities/common/Halves.h"
 #include "activities/jumper/Constants.h"
 #include "activities/jumper/stands/Patterns.h"
 

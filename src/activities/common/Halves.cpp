@@ -1,0 +1,42 @@
+#include "activities/common/Halves.h"
+
+#include "activities/common/Placing.h"
+#include "engine/display/Touches.h"
+
+namespace game {
+
+namespace {
+
+constexpr double LONGEST_MS = 3000;  // from one edge of a tablet to the other takes 2.3 s
+
+bool HasRestingHand(const TouchEvent& event, const DisplayObject& half) {
+    return std::ranges::any_of(event.allOn(half), &Touch::rests);
+}
+
+}  // namespace
+
+Halves::Halves(Container& parent, double top, Handler onTouched) : onTouched_(std::move(onTouched)) {
+    for (const Side side : {Side::left, Side::right}) {
+        const bool isLeft = side == Side::left;
+        const auto area = std::make_shared<Quad>(StageWidth() / 2, StageHeight() - top);
+        area->name = isLeft ? "left_half" : "right_half";
+        area->setPlace(isLeft ? 0 : StageWidth() / 2, top);
+        area->setAlpha(0);
+        area->touched.listen(life_, [this, side](TouchEvent& event) { Hear(side, event); });
+        parent.addChild(area);
+        halves_[static_cast<std::size_t>(side)].area = area;
+    }
+}
+
+void Halves::Hear(Side side, const TouchEvent& event) {
+    if (const Touch* finger = event.on(event.listener, Touch::began)) {
+        const double now = Loop::current().milliseconds();
+        for (const Half& half : halves_)
+            if (now - half.touchedAt > LONGEST_MS && HasRestingHand(event, *half.area))
+                Loop::current().stage().touches().letGoOf(*half.area, finger->id);
+        halves_[static_cast<std::size_t>(side)].touchedAt = now;
+    }
+    onTouched_(side, event);
+}
+
+}  // namespace game
