@@ -53,12 +53,12 @@ std::vector<Source> readTree(const std::filesystem::path& file, const Where& ask
     return level(0);
 }
 
-/// What the `$(...)` of a recipe can work out: + - * / and brackets.
+/// What the `$(...)` of a recipe can work out: + - * / and brackets, and > as 1 or 0.
 class Sum {
 public:
     Sum(const std::string& text, const Where& where) : text_(text), where_(where) {}
     std::string result() {
-        double value = sum();
+        double value = comparison();
         if (at_ != text_.size() || !std::isfinite(value))
             throw Fault(where_, "can't work out $(" + text_ + ")");
         std::string out(32, 0);
@@ -71,6 +71,12 @@ private:
     char peek() {
         while (at_ < text_.size() && text_[at_] == ' ') ++at_;
         return at_ < text_.size() ? text_[at_] : '\0';
+    }
+    double comparison() {
+        double value = sum();
+        if (peek() != '>') return value;
+        ++at_;
+        return value > sum();
     }
     double sum() {
         double value = product();
@@ -92,7 +98,7 @@ private:
         if (peek() == '-') return ++at_, -factor();
         if (peek() == '(') {
             ++at_;
-            double value = sum();
+            double value = comparison();
             if (peek() == ')') ++at_;
             return value;
         }

@@ -151,14 +151,14 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
 TEST_F(BakeTest, NumbersAreAsLongAsTheirClipNeeds) {
     write("sheets/a.txt",
           "coin_#3 10 box:#fff\nfor c in #fff #000\n  car_# 10 box:$c\nexp_#10 10 box:#fff\nfor i in 1..2\n  "
-          "x_$(i*100) 10 box:#fff");
+          "x_$(i*100+50*(i>1)) 10 box:#fff");
     std::string all;
     for (auto& names : namesOf(readSheet(root_ / "content/sheets/a.txt", "a")[0]))
         for (auto& name : names) all += name + " ";
     EXPECT_EQ(all,
               "coin_1 coin_2 coin_3 car_1 car_2 exp_01 exp_02 exp_03 exp_04 exp_05 exp_06 exp_07 exp_08 "
               "exp_09 exp_10 "
-              "x_100 x_200 ");
+              "x_100 x_250 ");
 }
 
 TEST_F(BakeTest, AClipMayGiveItsOwnNumbers) {
