@@ -9,7 +9,7 @@ namespace game::whack_levels {
 /// not to be had.
 class ThorHammer {
 public:
-    static constexpr unsigned THOR_HAMMER_PRICE = 15;
+    static constexpr unsigned THOR_HAMMER_PRICE = 15;  // drawn as "hammer_price"
     static constexpr int DEFAULT_THOR_HAMMER_NUM = 1;
 
     ThorHammer(const Supplies& supplies, Effects& effects, Clock& juggler, CoinsCounterPtr coinsCounter,
