@@ -11,7 +11,7 @@ namespace {
 using support::RealApp;
 
 constexpr int VISITS = 4, MOST_VISITS = 9;
-constexpr double RINGING_OUT = 1;  // seconds more, for a last chime
+constexpr double RINGING_OUT = 3;  // seconds more, for a last chime: a harp takes its time
 constexpr const char* ROOMS_CARD = "objects_puzzles";
 
 std::vector<Xml> Cards(const Xml& data) {
