@@ -7,8 +7,9 @@ namespace game::pet_care {
 RubbingStep::RubbingStep(Bath& bath, const Strip& strip, const char* firstTool)
     : BathStep(bath, strip),
       tool_(bath.play.images().getImage(firstTool)),
-      drag_([this] { bath_.hint.Stop(); },
+      drag_([this] { isHeld_ = true, bath_.hint.Stop(); },
             [this] {
+                isHeld_ = false;
                 KeepInReach(*tool_);
                 ShowMoveHint();
                 LetGo();
@@ -24,8 +25,9 @@ RubbingStep::RubbingStep(Bath& bath, const Strip& strip, const char* firstTool)
 }
 
 void RubbingStep::HandOut(const Image& item, double lift) {
-    const Rect tub = bath_.tub->bounds();
     tool_->setTexture(item.texture());
+    if (isHeld_) return;  // another finger has picked this one meanwhile
+    const Rect tub = bath_.tub->bounds();
     tool_->setPlace(tub.right() - tool_->width(), tub.y - lift * tool_->height());
     bath_.scene.addChild(tool_);
     ShowMoveHint();

@@ -10,7 +10,8 @@ class RubbingStep : public BathStep {
 protected:
     RubbingStep(Bath& bath, const Strip& strip, const char* firstTool);
 
-    /// At the tub's right end, its top so many of its heights above the tub's.
+    /// At the tub's right end, its top so many of its heights above the tub's, unless a finger holds the
+    /// last.
     void HandOut(const Image& item, double lift);
     virtual void Rubbed() = 0;  // one move on the pet
     virtual void LetGo() = 0;
@@ -21,7 +22,7 @@ private:
     void ShowMoveHint();
 
     DragDropTracker drag_;
-    bool needsHint_ = true;
+    bool isHeld_ = false, needsHint_ = true;
 };
 
 }  // namespace game::pet_care

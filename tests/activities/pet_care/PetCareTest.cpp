@@ -68,6 +68,19 @@ TEST(PetCare, HoursInTheBackgroundShowWhenTheAppReturns) {
     EXPECT_EQ(app.record().eatCount, 0u);
 }
 
+TEST(PetCare, ASoapThatIsHeldStaysInTheHandWhileAPalmPicksAnother) {
+    PetApp app;
+    app.enter("bath_button", "pet_bath");
+    app.chooseTub();
+    app.play({"tap go_btn", "tap pick_soap_02"});
+    app.pickUp("tool");
+    app.sweep(0.4, 3);
+    const double x = app.placeOf("tool").x;
+    app.player.press(app.placeOf("pick_soap_01").centre(), 1);
+    app.player.lift(1);
+    EXPECT_NEAR(app.placeOf("tool").x, x, 1);
+}
+
 TEST(PetCare, TheBathCountsItsMovesAndOneThatIsLeftSavesNothing) {
     PetApp app;
     app.enter("bath_button", "pet_bath");
