@@ -85,6 +85,8 @@ void Database::read(const Reader& row) { rows("SELECT store, key, value FROM kep
 void Database::change(const std::function<void()>& puts) {
     try {
         changeOnce(puts);
+    } catch (const Damage&) {
+        throw;
     } catch (const Error&) {  // maybe a full disk: then there still is the log's own room
         settle();
         changeOnce(puts);

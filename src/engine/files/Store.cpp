@@ -10,6 +10,22 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
+namespace {
+
+constexpr const char* parts[] = {"", "-wal", "-journal"};  // of a database, in the order in which they move
+
+fs::path newFor(const fs::path& file) { return file.string() + ".new"; }
+fs::path asideFor(const fs::path& file) { return file.string() + ".damaged"; }
+
+/// The new file, and the damaged one aside.
+void putInPlace(const fs::path& file) {
+    std::error_code problem;
+    for (const char* part : parts) fs::rename(file.string() + part, asideFor(file).string() + part, problem);
+    fs::rename(newFor(file), file);
+}
+
+}  // namespace
+
 Value Store::get(std::string_view key) const {
     const auto found = values_.find(key);
     return found == values_.end() ? Value() : found->second;
@@ -40,6 +56,8 @@ Stores::Stores(fs::path file, std::function<void(const std::string&)> complain)
     : file_(std::move(file)), complain_(std::move(complain)) {
     if (file_.empty()) return;
     try {
+        // The app was ended in the middle of it.
+        if (!fs::exists(file_) && fs::exists(newFor(file_))) putInPlace(file_);
         database_ = std::make_unique<Database>(file_);
         database_->read([this](auto... row) { take(row...); });
     } catch (const std::exception&) {
@@ -101,9 +119,10 @@ void Stores::take(std::string_view store, std::string_view key, std::string_view
 /// What couldn't be read before would be overwritten with what a new player has.
 void Stores::reopen() {
     auto database = std::make_unique<Database>(file_);
-    database->read([this](std::string_view store, std::string_view key, auto) {
-        const Store* known = find(store);
-        if (!known || !known->written_.contains(key))
+    database->read([this](std::string_view store, std::string_view key, std::string_view bytes) {
+        const auto& known = named(store).written_;
+        const auto found = known.find(key);
+        if (found == known.end() || found->second != bytes)
             throw Error("it holds what couldn't be read at the start");
     });
     database_ = std::move(database);
@@ -163,23 +182,24 @@ std::optional<std::string> Stores::bytesOf(const Store& store, const std::string
 /// The damaged file stays in its place until a new one holds all.
 void Stores::startAnew(const std::string& why) {
     database_ = nullptr;
-    const std::string file = file_.string(), anew = file + ".new", aside = file + ".damaged";
-    const auto parts = {"", "-wal", "-journal"};
     std::error_code problem;
-    for (const char* part : parts) fs::remove(anew + part, problem);
+    for (const char* part : parts) fs::remove(newFor(file_).string() + part, problem);
     {
-        Database database(anew);
-        for (auto& [name, store] : stores_) {
-            store->written_.clear();
-            for (const auto& [key, value] : store->values_) store->suspects_.insert(key);
-        }
-        write(database);
+        Database database(newFor(file_));
+        database.change([&] {
+            for (const auto& [name, store] : stores_)
+                for (const auto& [key, value] : store->values_)
+                    if (const auto bytes = bytesOf(*store, key, value)) database.put(name, key, *bytes);
+        });
         database.settle();
+        for (const auto& [name, store] : stores_) store->written_.clear();
+        database.read([this](std::string_view store, std::string_view key, std::string_view bytes) {
+            named(store).written_.emplace(key, bytes);
+        });
     }
-    for (const char* part : parts) fs::rename(file + part, aside + part, problem);
-    fs::rename(anew, file);
+    putInPlace(file_);
     database_ = std::make_unique<Database>(file_);
-    tell(why + "; the file is set aside as " + aside);
+    tell(why + "; the file is set aside as " + asideFor(file_).string());
 }
 
 void Stores::tell(const std::string& message) {

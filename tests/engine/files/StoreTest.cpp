@@ -82,6 +82,11 @@ struct StoreTest : testing::Test {
         return std::make_unique<Stores>(file,
                                         [this](const std::string& what) { complaints.push_back(what); });
     }
+
+    /// More than the database remembers.
+    static void fill(Stores& stores, char letter) {
+        for (int i = 0; i < 4000; ++i) stores.named("A").set(std::to_string(i), std::string(1000, letter));
+    }
 };
 
 }  // namespace
@@ -290,6 +295,25 @@ TEST_F(StoreTest, WhatCouldNotBeReadIsNotOverwritten) {
     EXPECT_EQ(open()->named("A").get("coins").toWhole(), 5000);
 }
 
+TEST_F(StoreTest, WhatOnlyTheLogHoldsIsNotOverwrittenByWhoCouldNotReadIt) {
+    auto running = open();
+    running->named("A").set("coins", 10);
+    running->settle();
+    running->named("A").set("coins", 5000);
+    ASSERT_TRUE(running->flush());
+    const support::TemporaryFolder killed(file.parent_path());
+    file = killed.path / "stores.db";
+
+    barred = O_RDWR | O_CREAT;
+    auto stores = open();
+    EXPECT_EQ(stores->named("A").get("coins").toWhole(), 10);
+    allIsWell();
+    stores->named("A").set("coins", 11);
+    EXPECT_FALSE(stores->flush());
+    stores = nullptr;
+    EXPECT_EQ(open()->named("A").get("coins").toWhole(), 5000);
+}
+
 TEST_F(StoreTest, ACheckThatTheLibraryRefusesIsNoDamage) {
     const auto refuse = [](sqlite3* database, char**, const sqlite3_api_routines*) {
         const auto answer = [](void*, int action, const char* name, const char*, const char*, const char*) {
@@ -355,21 +379,46 @@ TEST_F(StoreTest, ADamagedFileIsSetAsideAndWhatCanBeReadIsKept) {
 
 TEST_F(StoreTest, DamageThatAppearsDuringTheRunLosesNothing) {
     auto stores = open();
-    const auto fill = [&stores](char letter) {  // more than the database remembers
-        for (int i = 0; i < 4000; ++i) stores->named("A").set(std::to_string(i), std::string(1000, letter));
-    };
-    fill('x');
+    fill(*stores, 'x');
     stores->settle();
     const auto size = fs::file_size(file);
     std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(4096)
         << std::string(size - 4096, '?');
-    fill('y');
+    fill(*stores, 'y');
     EXPECT_TRUE(stores->flush());
     EXPECT_EQ(complaints.size(), 1u);
     stores = nullptr;
     stores = open();
     EXPECT_EQ(stores->named("A").values().size(), 4000u);
     EXPECT_EQ(stores->named("A").get("3999").toText(), std::string(1000, 'y'));
+}
+
+TEST_F(StoreTest, DamageThatHasGoneBeforeThereWasRoomForANewFileLosesNothing) {
+    auto stores = open();
+    fill(*stores, 'x');
+    stores->settle();
+    struct stat its {};
+    ASSERT_EQ(stat(file.c_str(), &its), 0);
+    wornOut = {its.st_ino, its.st_size / 2};
+    disk = [this](int handle, const void* bytes, std::size_t size, off_t place) {
+        const bool isFull = place > 100'000 && fs::exists(file.string() + ".new");
+        return isFull ? fullDisk(handle, bytes, size, place) : pwrite(handle, bytes, size, place);
+    };
+    fill(*stores, 'y');
+    EXPECT_FALSE(stores->flush());
+    allIsWell();
+    EXPECT_TRUE(stores->flush());
+    stores = nullptr;
+    EXPECT_EQ(open()->named("A").get("3999").toText(), std::string(1000, 'y'));
+}
+
+TEST_F(StoreTest, AKillWhileANewFileTakesADamagedOnesPlaceLosesNothing) {
+    auto stores = open();
+    stores->named("A").set("coins", 1);
+    ASSERT_TRUE(stores->flush());
+    stores = nullptr;
+    fs::rename(file, file.string() + ".new");
+    EXPECT_EQ(open()->named("A").get("coins").toWhole(), 1);
 }
 
 TEST_F(StoreTest, WithoutAPlaceTheAppRunsAndSaysSo) {
