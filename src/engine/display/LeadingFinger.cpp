@@ -15,12 +15,12 @@ bool LeadingFinger::begin(const TouchEvent& event, const DisplayObject& thing) {
 
 const Touch* LeadingFinger::follow(const TouchEvent& event, const DisplayObject& thing) {
     const Touch* leader = event.withId(id_);
+    if (leader && !leader->mayBeTap) hasLed_ = true;
     if (!leader || (leader->isDown() && leader->travels)) return leader;
     for (const Touch& other : event.touches) {
         if (other.id == id_ || !other.isDown() || !other.target->within(thing)) continue;
         // One that has led it somewhere makes way only for another that does.
-        const bool makesWay =
-            leader->mayBeTap ? other.travels || !leader->isDown() : other.travels && !other.mayBeTap;
+        const bool makesWay = hasLed_ ? other.travels && !other.mayBeTap : other.travels || !leader->isDown();
         if (!makesWay) continue;
         begin(other);
         return &other;

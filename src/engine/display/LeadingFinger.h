@@ -8,7 +8,7 @@ namespace engine {
 /// travels, and a second finger that was only a tap hands the thing back.
 class LeadingFinger {
 public:
-    void begin(const Touch& touch) { id_ = touch.id, start_ = touch.start; }
+    void begin(const Touch& touch) { id_ = touch.id, start_ = touch.start, hasLed_ = false; }
     bool begin(const TouchEvent& event, const DisplayObject& thing);  // with the first one that comes
     const Touch* follow(const TouchEvent& event, const DisplayObject& thing);  // none: it was lost
     int id() const { return id_; }
@@ -17,6 +17,7 @@ public:
 private:
     int id_ = 0;
     Point start_;
+    bool hasLed_ = false;  // it was more than a tap
 };
 
 }  // namespace engine

@@ -197,6 +197,11 @@ TEST_F(Trackers, ARestingPalmKeepsNoFingerFromDragging) {
     EXPECT_NEAR(button->x(), 400, 20);
     lift();
     EXPECT_EQ(told, "start stop start stop ");
+
+    press(500, 500);
+    for (const double x : {700, 520}) move(x, 500);
+    lift();
+    EXPECT_EQ(told, "start stop start stop start stop ") << "back where it began, but no tap";
 }
 
 TEST_F(Trackers, ASuspendedDragEndsUnheardAndTheNextOneIsHeardOnce) {
