@@ -112,7 +112,7 @@ void Scroller::setScrolling(bool on) {
 
 void Scroller::stopScrolling() {
     dragging_.end();
-    drag_ = {};
+    drag_ = {.finger = drag_.finger};  // which scrolls no more until it is lifted
     motion_.end();
     put(std::clamp(position_, 0.0, maxPosition()));
 }
@@ -128,7 +128,7 @@ int Scroller::page() const {
 
 void Scroller::scrollTo(double position, double seconds) {
     dragging_.end();
-    drag_ = {};
+    drag_ = {.finger = drag_.finger};
     glide(std::clamp(position, 0.0, maxPosition()), seconds);
 }
 
@@ -156,12 +156,11 @@ void Scroller::follow(const Touch& touch) {
     double way = along(touch.previousIn(*this)) - along(touch.in(*this));
     drag_.steps.push_back({way, now});
     std::erase_if(drag_.steps, [now](const Step& step) { return now - step.at > throwMilliseconds; });
-    if (!drag_.scrolls) {
-        if (std::abs(along(touch.start) - along(touch.global)) <= Loop::current().stage().tapStray()) return;
-        drag_.scrolls = true;
-        stage()->touches().letGoOf(*this, touch.id);  // a thumb that rests on an item doesn't tap it
-        return grabbed.tell(*this);
-    }
+    const bool isNew = !drag_.scrolls;
+    if (std::abs(along(touch.start) - along(touch.global)) > stage()->tapStray()) drag_.scrolls = true;
+    if (!drag_.scrolls) return;
+    if (touch.travels) stage()->touches().letGoOf(*this, touch.id);  // a thumb that rests there taps nothing
+    if (isNew) return grabbed.tell(*this);
     const bool outside = position_ + way < 0 || position_ + way > maxPosition();
     if (outside && elastic_) way /= 2;
     put(elastic_ ? position_ + way : std::clamp(position_ + way, 0.0, maxPosition()));

@@ -151,6 +151,18 @@ TEST_F(ScrollerTest, AThumbThatRestsOnItKeepsNoFingerFromScrolling) {
     }
 }
 
+TEST_F(ScrollerTest, AThumbThatComesDownWhileItScrollsTapsNoItem) {
+    bool isTap = true;
+    row->touched.listen(life, [&isTap](TouchEvent& event) {
+        if (const Touch* thumb = event.on(event.listener, Touch::ended)) isTap = !thumb->cancelled;
+    });
+    drag(300, 200, 5);
+    loop.press(395, 560, 1), loop.round();
+    loop.move(150, 550), loop.round();
+    loop.lift(1), loop.round();
+    EXPECT_FALSE(isTap);
+}
+
 TEST_F(ScrollerTest, LosesAnItemThatTheFingerTakesAway) {
     const DisplayPtr item = row->items()[1];
     drag(200, 120, 4);

@@ -153,13 +153,14 @@ void CardsGrid::Hear(TouchEvent& event) {
     if (finger.id() != swipe_.finger.id()) swipe_.startX = swipe_.lastX = wholeFrom(finger.start().x);
     swipe_.finger = finger;
     if (touch->phase == Touch::moved) Drag(wholeFrom(touch->global.x));
+    // A thumb that rests on a card doesn't open it.
+    if (touch->travels && swipe_.distance > 0) stage()->touches().letGoOf(*this, touch->id);
     if (touch->phase == Touch::ended) DropClips(wholeFrom(touch->global.x));
 }
 
 void CardsGrid::Drag(int x) {
     if (std::abs(x - swipe_.startX) < static_cast<int>(ButtonClickTracker::MAX_DRAG_DIST())) return;
     slide_.end();  // the finger leads
-    stage()->touches().letGoOf(*this, swipe_.finger.id());  // a thumb that rests on a card doesn't open it
     swipe_.distance += std::abs(x - swipe_.lastX);
     MoveTo(Limited(strip_->x() + x - swipe_.lastX));
     swipe_.lastX = x;

@@ -173,6 +173,24 @@ TEST_F(CardsGridTest, AThumbThatRestsOnACardNeitherStopsASwipeNorOpensIt) {
     }
 }
 
+TEST_F(CardsGridTest, AGripThatHasPulledThePageALittleKeepsNoFingerFromTheCards) {
+    Layout layout = ONE_CARD;
+    layout.clickHandler = [this](const DisplayPtr& card) { told += "card " + card->name + " "; };
+    show(3, layout);
+    drag({200, 140}, 1);
+    const auto grip = [this](int rounds) {  // it is never quite still
+        while (rounds-- > 0) loop.move(140 + rounds % 2, 600, 1), loop.round();
+    };
+    grip(30);
+    loop.press(400, 700), grip(5);
+    loop.lift(), grip(3);
+    EXPECT_EQ(heard(), "card 0 ");
+    loop.press(600, 700);
+    for (int x = 590; x > 300; x -= 10) loop.move(x, 700), grip(1);
+    loop.lift(), grip(3);
+    EXPECT_EQ(heard(), "1 ");
+}
+
 TEST_F(CardsGridTest, OpensOnItsPageWithoutASlide) {
     grid = make(3, ONE_CARD);
     grid->SetCurrentPage(2);

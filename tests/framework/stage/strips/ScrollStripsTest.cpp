@@ -92,6 +92,18 @@ TEST_F(DetachableStripTest, AnItemIsBackInItsCellUnlessItsDropIsAccepted) {
     EXPECT_EQ(toys->size(), 10u);
 }
 
+TEST_F(DetachableStripTest, TheStripStaysWhileAFingerThatTookAnItemByItsCellCarriesItAround) {
+    show();
+    const Rect item = seen(toys->at(3));
+    pull({item.x - 4, item.centre().y}, OUTSIDE);
+    EXPECT_EQ(toys->at(3)->parent(), &stage());
+    player.slide({50, 300}, 0.3);
+    player.seconds(0.4);
+    EXPECT_EQ(strip->position(), 0);
+    lift();
+    EXPECT_EQ(heard(), "4 ");
+}
+
 TEST_F(DetachableStripTest, AThumbThatRestsOnAnItemKeepsNoOtherIn) {
     show();
     for (const bool isFirst : {true, false}) {
