@@ -1,6 +1,7 @@
 #include "activities/honey_levels/Catcher.h"
 
 #include "activities/common/Placing.h"
+#include "engine/display/Touches.h"
 
 namespace game::honey_levels {
 
@@ -44,6 +45,9 @@ void Catcher::AllowDrag(bool allowed) {
 }
 
 void Catcher::HearHalf(Side side, const TouchEvent& event) {
+    const auto led = [](const Touch& touch) { return !touch.rests || !touch.mayBeTap; };
+    if (event.on(event.listener, Touch::began) && std::ranges::none_of(event.allOn(*nahol_), led))
+        Loop::current().stage().touches().letGoOf(*nahol_);  // only a palm rests on her
     bool& isPressed = side == Side::left ? leftPressed_ : rightPressed_;
     isPressed = std::ranges::any_of(event.allOn(event.listener), &Touch::isDown);
     if (isSteerable) halfTouched.tell(side);

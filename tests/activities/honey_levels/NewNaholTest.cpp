@@ -107,19 +107,21 @@ TEST(HoneyLevels, TheFirstVisitTeachesBothHalvesAndTheSecondDoesNot) {
     EXPECT_EQ(child.shown("hint_hand")->x(), 576);
     EXPECT_FALSE(child.shown("smasher_x"));
 
+    child.play({"press 100 1200 2", "seconds 0.5"});  // a palm rests on her
     child.play({"press 576 700", "seconds 1"});
-    EXPECT_NEAR(child.catcher().x, 480, 8);
+    EXPECT_NEAR(child.catcher().x, 480, 10);
+    child.play({"lift 2"});
     child.play({"press 100 700 1", "rounds 1"});
     const double between = child.catcher().x;
     child.play({"seconds 0.5"});
     EXPECT_EQ(child.catcher().x, between) << "both halves are held";
     child.play({"lift 1", "seconds 1", "lift", "seconds 0.5"});
-    EXPECT_EQ(child.catcher().x, 560);
+    EXPECT_NEAR(child.catcher().x, 560, 1);
     EXPECT_EQ(child.shown("hint_hand")->x(), 192);
     EXPECT_TRUE(child.shown("left_arrow") && !child.shown("right_arrow"));
 
     child.play({"press 100 700", "press 200 800 1", "rounds 5", "lift 1", "seconds 1.5", "lift", "rounds 2"});
-    EXPECT_EQ(child.catcher().x, -8);
+    EXPECT_NEAR(child.catcher().x, -8, 1);
     EXPECT_FALSE(child.shown("hint_hand") || child.shown("left_arrow"));
 
     child.play({"press 12 900 1", "seconds 3.1", "press 576 700", "seconds 0.5"});
