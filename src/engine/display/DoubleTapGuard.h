@@ -12,16 +12,19 @@ class DoubleTapGuard {
 public:
     void raiseAroundLastTouch(double reach, double seconds);  // the rest of the screen listens at once
     void raiseOver(const Rect& area, double seconds);
-    bool covers(Point place) const { return time_ < end_ && area_.contains(place); }
+    /// What came during a late picture is told before the rounds that follow, and may have come later.
+    bool covers(Point place, int following = 0) const {
+        return time_ + following * round_ / 2 < end_ && area_.contains(place);
+    }
     double sinceLastTouch() const { return time_ - lastBegan_; }  // to its begin
 
     // The side of the touches and the loop.
     double time() const { return time_; }
     void touchedAt(Point place, double began) { last_ = place, lastBegan_ = began; }
-    void advance(double passed) { time_ += passed; }
+    void advance(double passed) { time_ += round_ = passed; }
 
 private:
-    double time_ = 0;
+    double time_ = 0, round_ = 0;
     std::optional<Point> last_;
     double lastBegan_ = 0;
     Rect area_;

@@ -125,8 +125,8 @@ void Touches::tell(int following) {
     if (fingers_.empty() && !mouse_.there && !mouse_.touch.id) return;
     std::vector<Touch> touches;
     Targets concerned;
-    std::erase_if(fingers_, [this](const Finger& finger) {
-        return !finger.touch.id && guard.covers(finger.touch.global) &&
+    std::erase_if(fingers_, [this, following](const Finger& finger) {
+        return !finger.touch.id && guard.covers(finger.touch.global, following) &&
                !stage_.under(finger.touch.global)->within(stage_.over());
     });
     for (Finger& finger : fingers_) {

@@ -11,9 +11,8 @@ namespace {
 constexpr double A_MOMENT = 0.5;
 constexpr double REACH = 0.15;  // of the stage's shorter side: a child doesn't hit the same spot twice
 
-// A second half comes within that time of the first one's begin, or of the end of a slow one. Whoever taps
-// anew after 0.4 s is often heard after 0.35 on a slow phone, where several rounds follow each picture.
-constexpr double FROM_BEGIN = 0.34, FROM_END = 0.15;
+// A second half comes within that time of the first one's begin, or of the end of a slow one.
+constexpr double FROM_BEGIN = 0.36, FROM_END = 0.15;
 
 }  // namespace
 

@@ -29,10 +29,9 @@ TEST(DoubleTap, InPlayOnlyItsSecondHalfIsIgnored) {
         double aside;
         int expected;
     } CASES[] = {
-        {6, 5, 20, 1},  {6, 13, 20, 1},                  // double taps
+        {6, 5, 20, 1},  {6, 15, 20, 1},                  // double taps
         {30, 6, 20, 1},                                  // one whose first half was slow
         {6, 18, 0, 2},  {9, 15, 0, 2},  {30, 12, 0, 2},  // one tap each 0.4 s, and a slow child
-        {6, 15, 0, 2},                                   // that, as a slow phone hears it
         {6, 5, 80, 2},                                   // on the next thing
     };
     for (const auto& [held, pause, aside, expected] : CASES) {
@@ -43,6 +42,16 @@ TEST(DoubleTap, InPlayOnlyItsSecondHalfIsIgnored) {
         rounds(60);
         EXPECT_EQ(taps, expected) << held << " rounds, " << pause << " later, " << aside << " aside";
     }
+
+    // On a slow phone one that comes after 0.4 s may be told after 0.35.
+    taps = 0;
+    tap(500, 6);
+    rounds(15);
+    app.loop.press(500, 900);
+    app.loop.round(1.0 / 60, 3);
+    app.loop.lift();
+    rounds(3);
+    EXPECT_EQ(taps, 2);
 }
 
 }  // namespace
