@@ -69,9 +69,10 @@ TEST_F(AppTest, ADoubleTapOnALevelDoesNothingOnTheRoad) {
     EXPECT_GT(touches, 0);
 }
 
-TEST_F(AppTest, AWinOpensTheNextLevel) {
+TEST_F(AppTest, AWinOnASlowPhoneOpensTheNextLevel) {
     play({"tap 0", "wait scene level_selection_scene", "seconds 1"});
     enter(0);
+    player_.slow(40);
     tools::Driver(race()).drive(player_, 300);
     play({"wait scene level_selection_scene", "seconds 3"});
     enter(1);

@@ -19,8 +19,16 @@ void Driver::drive(Player& player, double seconds) {
     engine::Loop& loop = player.loop();
     const engine::Point road{0.5 * loop.stage().stageWidth(), 0.95 * loop.stage().stageHeight()};
     for (const double end = loop.milliseconds() + 1000 * seconds;
-         race_.isDriving() && loop.milliseconds() < end;)
-        wantsToSwitch() ? player.tap(road) : player.rounds(1);
+         race_.isDriving() && loop.milliseconds() < end;) {
+        if (wantsToSwitch()) {
+            player.tap(road);
+            continue;
+        }
+        const double before = loop.milliseconds();
+        player.rounds(1);
+        const auto passed = static_cast<int>(std::lround((loop.milliseconds() - before) * 60 / 1000));
+        nextLook_ = std::max(nextLook_, passed);
+    }
 }
 
 /// What the car would meet in each lane, frame by frame.
@@ -82,8 +90,12 @@ bool Driver::wantsToSwitch() {
         return moment[lane].blocked || moment[1 - lane].coins > 0;
     };
     if (std::none_of(ahead_.begin(), ahead_.end(), isReason)) return false;
-    for (int frame = FRAMES; frame > 0; --frame)
-        for (const int each : {0, 1}) best_[frame][each] = std::max(Stay(frame, each), Switch(frame, each));
+    for (int frame = FRAMES; frame > 0; --frame) {
+        for (const int each : {0, 1}) {
+            const Plan stay = Stay(frame, each);
+            best_[frame][each] = frame < nextLook_ ? stay : std::max(stay, Switch(frame, each));
+        }
+    }
     return Stay(0, lane) < Switch(0, lane);
 }
 

@@ -37,6 +37,7 @@ private:
     Plan After(int frame, int lane, const Moment& moment) const;
 
     const game::DashwayPlayScene& race_;
+    int nextLook_ = 1;  // frames until then: on a slow phone several follow each picture
     std::array<std::array<Moment, 2>, FRAMES + 1> ahead_{};
     std::array<std::array<Plan, 2>, FRAMES + 1> best_{};
 };
