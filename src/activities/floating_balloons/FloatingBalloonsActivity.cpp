@@ -20,9 +20,10 @@ constexpr double LONGEST_DELAY = 0.5, SHRINK_SECONDS = 0.3;
 
 double AnyRotation() { return Between(0, 2 * std::numbers::pi); }
 
-/// A resting palm is told along with every other finger, and must not take that one's turn.
+/// A resting palm trembles, is told along with every other finger, and must not take that one's turn.
 bool IsStroke(const Touch& touch) {
-    return touch.phase != Touch::hover && touch.phase != Touch::stationary && !touch.cancelled;
+    return touch.phase != Touch::hover && touch.phase != Touch::stationary && !touch.rests &&
+           !touch.cancelled;
 }
 
 }  // namespace

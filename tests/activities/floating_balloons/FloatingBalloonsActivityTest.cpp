@@ -40,7 +40,9 @@ TEST(FloatingBalloons, OneFewerThanTheCountWaitInSlantingRowsAndFallAtOnePace) {
 
 TEST(FloatingBalloons, ASlidingFingerPopsThemButNoMouseAndNoFingerOnTheExitQuestion) {
     EvenRun app(CARD);
+    app.play({"press 384 700 1"});  // a palm that lies there takes no finger's turn
     app.playUntil(5);
+    EXPECT_EQ(Balloons(app).size(), 24u);
     app.loop.stage().touches().hover(Balloons(app)[12]->bounds().centre());
     app.play({"rounds 2"});
     EXPECT_EQ(app.sounding("plop"), 0);
