@@ -15,11 +15,7 @@ Choices choicesOf(Device& device) {
         throw Error("--device is android, ios or linux, not " + name);
     };
     return {
-        {"--content",
-         [&device](const std::string& folder) {
-             if (!fs::exists(fs::path(folder) / "data.xml")) throw Error("there is no data.xml in " + folder);
-             device.application = folder;
-         }},
+        {"--content", [&device](const std::string& folder) { device.application = folder; }},
         {"--device", [&device, one](const std::string& name) { device.manufacturer = one(name); }},
         {"--language",
          [&device](const std::string& language) {
@@ -57,6 +53,8 @@ void readWords(int count, char** words, Device& device, Choices choices) {
         if (!alone && i + 1 == count) throw Error(choice->first + " needs a value");
         choice->second(alone ? "" : words[++i]);
     }
+    if (!fs::exists(device.application / "data.xml"))
+        throw Error("there is no data.xml in " + device.application.string());
 }
 
 }  // namespace engine
