@@ -1,6 +1,7 @@
 #include "engine/files/Store.h"
 
 #include <cstdio>
+#include <fstream>
 
 #include "engine/data/Encoding.h"
 #include "engine/files/Database.h"
@@ -22,6 +23,15 @@ void putInPlace(const fs::path& file) {
     std::error_code problem;
     for (const char* part : parts) fs::rename(file.string() + part, asideFor(file).string() + part, problem);
     fs::rename(newFor(file), file);
+}
+
+/// The database takes its log away as it is closed. Without one the next run couldn't keep a thing on a full
+/// disk, so a file of zeros holds its place: that is an empty log.
+void keepRoomForLog(const fs::path& file) {
+    constexpr int room = 65536;  // for the largest change
+    const fs::path log = file.string() + "-wal";
+    std::error_code problem;
+    if (!fs::exists(log, problem)) std::ofstream(log, std::ios::binary) << std::string(room, '\0');
 }
 
 }  // namespace
@@ -67,7 +77,11 @@ Stores::Stores(fs::path file, std::function<void(const std::string&)> complain)
     }
 }
 
-Stores::~Stores() = default;
+Stores::~Stores() {
+    if (!database_) return;
+    database_ = nullptr;
+    keepRoomForLog(file_);
+}
 
 Store& Stores::named(std::string_view name) {
     auto found = stores_.find(name);

@@ -250,6 +250,10 @@ TEST_F(StoreTest, AGameGoesOnBeingKeptOnADiskThatHasFilledUp) {
     stores = open();
     EXPECT_EQ(stores->named("A").get("coins").toWhole(), 199);
     play(200, 400);
+    stores = nullptr;
+    stores = open();
+    EXPECT_EQ(stores->named("A").get("coins").toWhole(), 399);
+    play(400, 600);
 }
 
 TEST_F(StoreTest, WhateverIsWrongAtTheStartNothingIsForgottenAndAllIsKeptAsSoonAsItCanBe) {
