@@ -152,14 +152,15 @@ void Scroller::hear(const TouchEvent& event) {
 
 void Scroller::follow(const Touch& touch) {
     if (touch.phase != Touch::moved || !scrolling_) return;
+    Stage& screen = Loop::current().stage();  // the strip may have left it
     const double now = Loop::current().milliseconds();
     double way = along(touch.previousIn(*this)) - along(touch.in(*this));
     drag_.steps.push_back({way, now});
     std::erase_if(drag_.steps, [now](const Step& step) { return now - step.at > throwMilliseconds; });
     const bool isNew = !drag_.scrolls;
-    if (std::abs(along(touch.start) - along(touch.global)) > stage()->tapStray()) drag_.scrolls = true;
+    if (std::abs(along(touch.start) - along(touch.global)) > screen.tapStray()) drag_.scrolls = true;
     if (!drag_.scrolls) return;
-    if (touch.travels) stage()->touches().letGoOf(*this, touch.id);  // a thumb that rests there taps nothing
+    if (touch.travels) screen.touches().letGoOf(*this, touch.id);  // a thumb that rests there taps nothing
     if (isNew) return grabbed.tell(*this);
     const bool outside = position_ + way < 0 || position_ + way > maxPosition();
     if (outside && elastic_) way /= 2;

@@ -177,6 +177,9 @@ TEST_F(ScrollerTest, LosesAnItemThatTheFingerTakesAway) {
     EXPECT_EQ(row->position(), position);
     drag(300, 100, 10);  // the next finger is a new one
     EXPECT_GT(row->position(), position + 100);
+    row->removeFromParent();
+    loop.move(0, 550), loop.round();
+    loop.lift(), loop.round();
     row->dispose();
     row->addItem(item);
     EXPECT_EQ(row->items().size(), 1u);

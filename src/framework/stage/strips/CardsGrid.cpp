@@ -152,9 +152,11 @@ void CardsGrid::Hear(TouchEvent& event) {
     if (!touch) return;
     if (finger.id() != swipe_.finger.id()) swipe_.startX = swipe_.lastX = wholeFrom(finger.start().x);
     swipe_.finger = finger;
-    if (touch->phase == Touch::moved) Drag(wholeFrom(touch->global.x));
-    // A thumb that rests on a card doesn't open it.
-    if (touch->travels && swipe_.distance > 0) stage()->touches().letGoOf(*this, touch->id);
+    if (touch->phase == Touch::moved) {
+        Drag(wholeFrom(touch->global.x));
+        // A thumb that rests on a card doesn't open it.
+        if (touch->travels && swipe_.distance > 0) stage()->touches().letGoOf(*this, touch->id);
+    }
     if (touch->phase == Touch::ended) DropClips(wholeFrom(touch->global.x));
 }
 

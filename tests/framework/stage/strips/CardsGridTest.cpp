@@ -191,6 +191,17 @@ TEST_F(CardsGridTest, AGripThatHasPulledThePageALittleKeepsNoFingerFromTheCards)
     EXPECT_EQ(heard(), "1 ");
 }
 
+TEST_F(CardsGridTest, MayLeaveTheStageWhileAFingerSwipes) {
+    show(3, ONE_CARD);
+    drag({600, 500, 400});
+    grid->removeFromParent();
+    loop.move(300, 600), loop.round();
+    loop.lift(), loop.round();
+    loop.stage().addChild(grid);
+    swipe({600, 500, 400});
+    EXPECT_EQ(grid->GetCurrentPage(), 2u);
+}
+
 TEST_F(CardsGridTest, OpensOnItsPageWithoutASlide) {
     grid = make(3, ONE_CARD);
     grid->SetCurrentPage(2);
