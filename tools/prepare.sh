@@ -39,8 +39,9 @@ prepare() {
     fi
     local installed package why missing=()
     # By their own names and by those that they stand for: another source's nodejs brings npm.
+    # Also those that are held at their version.
     installed=$(dpkg-query -W -f '${db:Status-Abbrev}${Package}, ${Provides}\n' |
-        sed -n 's/^ii //p' | tr , '\n' | sed 's/^ *//; s/ (.*//')
+        sed -n 's/^.i //p' | tr , '\n' | sed 's/^ *//; s/ (.*//')
     while read -r package why; do
         grep -qxF -- "$package" <<<"$installed" && continue
         [ ${#missing[@]} -gt 0 ] || echo "Installing what this machine lacks:"
