@@ -13,5 +13,18 @@ TEST(Window, ADisplayKeepsThePaceIfSixtyPicturesComeOutEven) {
         EXPECT_EQ(Window::picturesOfDisplay(hertz), pictures) << hertz;
 }
 
+TEST(Window, TheStageLeavesBarsFreeButNoLine) {
+    Window window(true, 423, 706, "");
+    const std::tuple<double, double, Rect> stages[] = {
+        {768, 1280, {0, 0, 423, 706}},  // as large as a small display lets it be
+        {768, 1024, {0, 71, 423, 564}},
+        {1280, 768, {0, 226, 423, 254}},
+    };
+    for (const auto& [width, height, place] : stages) {
+        window.fit(width, height);
+        EXPECT_EQ(window.place(), place) << width << " x " << height;
+    }
+}
+
 }  // namespace
 }  // namespace engine
