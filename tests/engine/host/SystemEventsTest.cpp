@@ -127,10 +127,11 @@ TEST_F(SystemEventsTest, APictureThatTheSystemHasTakenOffTheScreenIsShownAgain) 
     int lost = 0;
     Painter::current()->graphicsLost.listen(scope_, [&lost] { ++lost; });
     for (const unsigned taken : {SDL_APP_DIDENTERFOREGROUND, SDL_RENDER_DEVICE_RESET}) {
+        Painter::current()->show(loop_.stage());
         Painter::takeAsked();
         say(taken);
         events_.take();
-        EXPECT_TRUE(Painter::takeAsked()) << taken;
+        EXPECT_TRUE(Painter::takeAsked() && Painter::current()->show(loop_.stage())) << taken;
     }
     EXPECT_EQ(lost, 1);
 }
