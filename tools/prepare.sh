@@ -53,7 +53,7 @@ prepare() {
     local root=()
     [ "$(id -u)" = 0 ] || root=(sudo)
     local apt=("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq)
-    "${apt[@]}" update
+    "${apt[@]}" update || true  # fails for any source of the machine's; the next line tells whether it matters
     "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null >/dev/null
 }
 
