@@ -1,7 +1,6 @@
 #include "engine/files/Store.h"
 
 #include <cstdio>
-#include <fstream>
 
 #include "engine/data/Encoding.h"
 #include "engine/files/Database.h"
@@ -28,10 +27,11 @@ void putInPlace(const fs::path& file) {
 /// The database takes its log away as it is closed. Without one the next run couldn't keep a thing on a full
 /// disk, so a file of zeros holds its place: that is an empty log.
 void keepRoomForLog(const fs::path& file) {
-    constexpr int room = 65536;  // for the largest change
-    const fs::path log = file.string() + "-wal";
-    std::error_code problem;
-    if (!fs::exists(log, problem)) std::ofstream(log, std::ios::binary) << std::string(room, '\0');
+    std::FILE* const log = std::fopen((file.string() + "-wal").c_str(), "wbx");  // only where there is none
+    if (!log) return;
+    const std::string room(65536, '\0');  // for the largest change
+    std::fwrite(room.data(), 1, room.size(), log);
+    std::fclose(log);
 }
 
 }  // namespace
