@@ -1,7 +1,5 @@
 #include "activities/common/Taps.h"
 
-#include <set>
-
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/touch/ButtonClickTracker.h"
 
@@ -16,16 +14,9 @@ void OnTap(Scope& scope, const DisplayPtr& object, Callback<const DisplayPtr&> o
 void OnFieldTap(Scope& scope, DisplayObject& field, Callback<Point> onTap) {
     const auto tapped = std::make_shared<Notice<Point>>();
     tapped->listen(scope, std::move(onTap));  // one tap may end the scope before the next
-    field.touched.listen(scope, [tapped, resting = std::set<int>()](TouchEvent& event) mutable {
-        const std::vector<Touch> touches = event.allOn(event.listener);
-        for (const Touch& touch : touches) {
-            if (touch.phase != Touch::ended) continue;
-            const bool hasRested = resting.erase(touch.id) > 0;
-            if (hasRested || touch.cancelled || !touch.mayBeTap) continue;
-            for (const Touch& other : touches)
-                if (other.rests) resting.insert(other.id);
-            tapped->tell(touch.global);
-        }
+    field.touched.listen(scope, [tapped](TouchEvent& event) {
+        for (const Touch& touch : event.allOn(event.listener))
+            if (touch.isTap()) tapped->tell(touch.global);
     });
 }
 

@@ -18,8 +18,10 @@ struct Touch {
     bool mayBeTap = true;           // it is no further from its start than a tap may stray
     bool travels = false;           // it has gone further just now than a hand at rest trembles
     bool rests = false;             // it hasn't for a while
+    bool isIdle = false;            // for longer than a tap takes it lay there, and another played
 
     bool isDown() const { return phase != hover && phase != ended; }
+    bool isTap() const { return phase == ended && !cancelled && mayBeTap && !isIdle; }
     Point in(const DisplayObject& space) const { return space.toOwn(global); }
     Point previousIn(const DisplayObject& space) const { return space.toOwn(previous); }
 };

@@ -10,6 +10,7 @@ namespace {
 
 constexpr double trembling = 0.25;  // of a tap's stray: so far a hand at rest may go
 constexpr int restRounds = 24;      // 0.4 s
+constexpr double longestTap = 1;    // seconds
 
 double distance(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
 
@@ -96,6 +97,16 @@ void Touches::judge(Finger& finger) const {
     finger.still = 0;
 }
 
+void Touches::noticeIdleHands() {
+    const auto plays = [](const Finger& finger) {
+        const Touch& touch = finger.touch;
+        return touch.isTap() || (touch.travels && !touch.mayBeTap);
+    };
+    if (std::ranges::none_of(fingers_, plays)) return;
+    for (Finger& finger : fingers_)
+        if (!plays(finger)) finger.touch.isIdle |= guard.time() - finger.began > longestTap;
+}
+
 void Touches::stepMouse(Targets& concerned) {
     Touch& touch = mouse_.touch;
     const DisplayPtr before = mouse_.target.lock();
@@ -142,6 +153,7 @@ void Touches::tell(int following) {
     }
     stepMouse(concerned);
     if (mouse_.touch.id) touches.push_back(full(mouse_));
+    noticeIdleHands();
     std::erase_if(fingers_, [](const Finger& finger) { return finger.touch.phase == Touch::ended; });
     tellAll(touches, concerned);
 }

@@ -55,6 +55,7 @@ private:
     Finger* down(int number);
     bool step(Finger& finger, int following);  // to this round's state; false: nothing new
     void judge(Finger& finger) const;          // whether it taps, rests or travels
+    void noticeIdleHands();
     void stepMouse(Targets& concerned);
     Touch full(const Known& known) const;  // on the stage when its target is no more
     void tellAll(const std::vector<Touch>& touches, const Targets& concerned);

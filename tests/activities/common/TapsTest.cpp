@@ -39,7 +39,7 @@ TEST(OnFieldTap, EveryFingersTapCountsButNotTheRestingHand) {
     press(300, 2);
     lift(2);
     EXPECT_EQ(taps, "300 ");
-    app.run(0.5);
+    app.run(1);
     press(400, 2);
     press(500, 3);
     app.loop.lift(3), lift(2);

@@ -75,7 +75,7 @@ void ButtonClickTracker::Follow(const Touch& touch) {
 void ButtonClickTracker::End(const Touch& touch) {
     if (state_ != down || touch.id != finger_) return;
     state_ = up;
-    if (touch.cancelled || !touch.mayBeTap) return;
+    if (!touch.isTap()) return;
     const std::shared_ptr<bool> running = running_;
     *running = true;
     try {

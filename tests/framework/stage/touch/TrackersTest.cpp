@@ -68,6 +68,18 @@ TEST_F(Trackers, ARestingPalmKeepsNoFingerFromTapping) {
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(Trackers, AThumbThatRestedThereWhileAnotherFingerPlayedMakesNoTap) {
+    press(700, 700, 1);
+    app.run(1.1);
+    press(900, 1500);
+    lift();
+    lift(1);
+    EXPECT_EQ(taps, 0);
+    press(700, 700, 1);
+    lift(1);
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(Trackers, AFingerLetsGoOfWhatAVeilCovers) {
     std::string told;
     DragDropTracker drag([&told] { told += "start "; }, [&told] { told += "stop "; });
