@@ -36,6 +36,7 @@ int codeOf(SDL_Keycode pressed) {
         case SDLK_DOWN:
             return Key::down;
         default:
+            if (pressed > SDLK_SPACE && pressed < SDLK_0) return 0;  // signs have the numbers of other keys
             return pressed >= SDLK_a && pressed <= SDLK_z ? pressed - SDLK_a + 'A' : pressed;
     }
 }

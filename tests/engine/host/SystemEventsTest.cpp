@@ -6,6 +6,7 @@
 #include <csignal>
 
 #include "engine/display/Quad.h"
+#include "engine/display/TextInput.h"
 #include "engine/host/Loop.h"
 #include "engine/picture/Painter.h"
 
@@ -104,6 +105,21 @@ TEST_F(SystemEventsTest, KeysHaveTheirCodes) {
     EXPECT_EQ(round(), "16777238 16777238 ^65 ");
     EXPECT_TRUE(SDL_GetHintBoolean(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, SDL_FALSE))
         << "or Android keeps its own";
+}
+
+TEST_F(SystemEventsTest, EverySignOfAKeyboardIsWrittenWhereTheCaretStands) {
+    const auto input = std::make_shared<TextInput>(100, 60, TextFormat{.size = 10});
+    loop_.stage().addChild(input);
+    input->setText("ab");
+    input->focus();
+    for (const SDL_Keycode code : {SDLK_HOME, SDLK_RIGHT}) key(code);
+    const std::string signs = "!\"#$%&'()*+,-./:;<=>?@[]^_`{|}~ 1";  // each has a key of its own somewhere
+    for (const char sign : signs) {
+        key(sign);
+        say(SDL_TEXTINPUT, [sign](SDL_Event& event) { event.text.text[0] = sign; });
+    }
+    round();
+    EXPECT_EQ(input->text(), "a" + signs + "b");
 }
 
 TEST_F(SystemEventsTest, TheScreenMayGoDarkUntilTheAppKeepsItAwake) {
