@@ -145,11 +145,8 @@ Shape shapeOf(const Layer& layer, const Frame& frame, double width, double heigh
                    ? plainShape(layer.source, width > 0 ? width : height, height > 0 ? height : width, where)
                    : drawings.svg(layer.source, values, where);
     auto handle = handleOf(svg, layer.source, where);
-    gboolean hasWidth, hasHeight, hasBox;
-    RsvgLength w, h;
     RsvgRectangle box{0, 0, 0, 0};
-    rsvg_handle_get_intrinsic_dimensions(handle.get(), &hasWidth, &w, &hasHeight, &h, &hasBox, &box);
-    if (!hasBox) box = {0, 0, w.length, h.length};
+    rsvg_handle_get_intrinsic_dimensions(handle.get(), nullptr, nullptr, nullptr, nullptr, nullptr, &box);
     if (box.width <= 0 || box.height <= 0) throw Fault(where, layer.source + " has no viewBox");
     box.x = box.y = 0;  // the viewport starts where the view box does
     RsvgRectangle port = box;

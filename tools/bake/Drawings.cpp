@@ -41,21 +41,61 @@ std::string filled(const std::string& text, const std::map<std::string, std::str
     return out;
 }
 
-/// An id, and what refers to it, begin with `owner`.
-std::string owned(const std::string& attribute, std::string value, const std::string& owner) {
-    if (attribute == "id") return owner + value;
-    if (attribute.ends_with("href") && value.starts_with("#")) return value.insert(1, owner);
-    for (size_t at = 0; (at = value.find("url(#", at)) != std::string::npos;) value.insert(at += 5, owner);
-    return value;
-}
+/// Makes the names in a drawing its own, where other drawings may have the same.
+struct Owner {
+    std::string prefix, source;
+    Where where;
+
+    std::string operator()(const std::string& attribute, std::string value) const {
+        if (attribute == "id") return prefix + value;
+        if (attribute == "class") return std::regex_replace(value, std::regex(R"(\S+)"), prefix + "$&");
+        if (attribute == "<style>") return styles(value);
+        if (attribute.ends_with("href") && value.starts_with("#")) return value.insert(1, prefix);
+        for (size_t at = 0; (at = value.find("url(", at)) != std::string::npos;) {
+            at = value.find_first_not_of(" '\"", at + 4);
+            if (at != std::string::npos && value[at] == '#') value.insert(at + 1, prefix);
+        }
+        return value;
+    }
+
+private:
+    /// What stands before a brace chooses by classes and ids; the rest may refer to ids.
+    std::string styles(const std::string& sheet) const {
+        static const std::regex name(R"([.#](?=[A-Za-z_]))");
+        static const std::regex element(R"((?:^|,)\s*([*A-Za-z][^.#,{]*?)\s*[,{])");
+        std::string out;
+        for (size_t from = 0; from < sheet.size();) {
+            size_t end = std::min(sheet.find_first_of("{};", from), sheet.size() - 1) + 1;
+            auto part = sheet.substr(from, end - from);
+            if (std::smatch every; part.back() == '{' && std::regex_search(part, every, element))
+                throw Fault(where, source + " can't be held: it has a style for every " + every[1].str());
+            out += part.back() == '{' ? std::regex_replace(part, name, "$&" + prefix) : (*this)("", part);
+            from = end;
+        }
+        return out;
+    }
+};
 
 /// Puts what `change` makes of it in the place of each attribute and each text.
 template <class Change>
 void changeValues(pugi::xml_node node, const Change& change) {
     for (auto attribute : node.attributes())
         attribute.set_value(change(attribute.name(), attribute.value()).c_str());
-    if (node.type() == pugi::node_pcdata) node.set_value(change("", node.value()).c_str());
+    if (node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata) {
+        bool style = node.parent().name() == std::string("style");
+        node.set_value(change(style ? "<style>" : "", node.value()).c_str());
+    }
     for (auto child : node.children()) changeValues(child, change);
+}
+
+/// Pixels of a length; 0 if it hangs on what is around the drawing.
+double pixels(const char* length) {
+    static const std::map<std::string, double> units = {{"", 1},           {"px", 1},  {"mm", 96 / 25.4},
+                                                        {"cm", 96 / 2.54}, {"in", 96}, {"pt", 96 / 72.0}};
+    char* unit = nullptr;
+    double value = std::strtod(length, &unit);
+    auto known = units.find(unit);
+    return known == units.end() ? 0 : value * known->second;
 }
 
 /// The image becomes a group that holds the drawing in its place.
@@ -158,6 +198,16 @@ pugi::xml_document Drawings::composed(const std::string& source,
     changeValues(drawing, [&](const std::string&, const std::string& value) {
         return filled(value, values, source, where);
     });
+    auto root = drawing.document_element();
+    if (!root.attribute("viewBox")) {
+        double width = pixels(root.attribute("width").value()),
+               height = pixels(root.attribute("height").value());
+        if (width <= 0 || height <= 0) throw Fault(where, source + " has no viewBox");
+        root.append_attribute("viewBox") =
+            ("0 0 " + std::to_string(width) + " " + std::to_string(height)).c_str();
+    }
+    for (auto& found : drawing.select_nodes("//image[not(@href)]/@*[name()='xlink:href']"))
+        found.attribute().set_name("href");
     int count = 0;
     for (auto& found :
          drawing.select_nodes("//image[starts-with(@href, 'art:') or starts-with(@href, 'noto:')]")) {
@@ -166,14 +216,15 @@ pugi::xml_document Drawings::composed(const std::string& source,
         for (auto attribute : image.attributes())
             if (std::string name = attribute.name(); name.starts_with("data-"))
                 inner[name.substr(5)] = attribute.value();
-        auto held = composed(image.attribute("href").value(), inner, where, depth + 1);
-        // Its ids must not meet those of its neighbours.
-        changeValues(held, [owner = "d" + std::to_string(++count) + "_"](const std::string& attribute,
-                                                                         const std::string& value) {
-            return owned(attribute, value, owner);
-        });
+        std::string name = image.attribute("href").value();
+        auto held = composed(name, inner, where, depth + 1);
+        changeValues(held, Owner{"d" + std::to_string(++count) + "_", name, where});
         putInto(image, held.document_element());
     }
+    for (auto& found : drawing.select_nodes("//image/@href"))
+        if (std::string file = found.attribute().value();
+            !file.starts_with("data:") && !file.starts_with("#"))
+            throw Fault(where, source + " shows " + file + ", which must be embedded in it");
     return drawing;
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <complex>
 #include <cstdio>
+#include <future>
 #include <numbers>
 
 #include "Wave.h"
@@ -85,13 +86,19 @@ double heardAfter(const Wave& wave) {
 }
 
 std::string voicesOf(const Sound& sound) {
-    std::string text;
+    std::vector<std::future<double>> levels;  // a tune has many voices, and each takes a second or two
     for (auto& voice : sound.voices) {
         Sound alone = sound;
         alone.voices = {voice};
+        alone.loop = false;  // once is enough
+        levels.push_back(std::async(std::launch::async, [alone] { return loudness(play(alone), true); }));
+    }
+    std::string text;
+    for (size_t i = 0; i < levels.size(); ++i) {
+        auto& name = sound.voices[i].instrument;
         char level[20];
-        std::snprintf(level, sizeof level, " %.0f   ", loudness(play(alone), true));
-        text += voice.instrument.substr(0, voice.instrument.find(':')) + level;
+        std::snprintf(level, sizeof level, " %.0f   ", levels[i].get());
+        text += name.substr(0, name.find(':')) + level;
     }
     return text;
 }

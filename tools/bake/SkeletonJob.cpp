@@ -20,11 +20,14 @@ public:
 
     void check() {
         auto figure = read();
+        needWords(figure, {"bones", "slots", "movements", "usual"});
         for (auto& bone : figure["bones"]) {
+            needWords(bone, place_, {"name", "parent", "ownSize"});
             if (bone.contains("parent")) need("bone", bones_, bone["parent"]);
             bones_.insert(bone.at("name"));
         }
         for (auto& slot : figure["slots"]) {
+            needWords(slot, place_, {"name", "bone", "picture", "pivot", "alpha"});
             std::string name = slot.at("name");
             need("bone", bones_, slot.value("bone", name));
             needPicture(slot.value("picture", name));
@@ -50,16 +53,21 @@ private:
     }
 
     void checkMovement(Json& movement) const {
+        needWords(movement, {"seconds", "with", "bones", "slots"});
         for (auto& [name, ways] : movement["bones"].items()) {
             need("bone", bones_, name);
-            for (auto& [way, keys] : ways.items())
-                need("way", {"x", "y", "turn", "scale", "scaleX", "scaleY"}, way);
+            needWords(ways, place_);
         }
         for (auto& [name, ways] : movement["slots"].items()) {
             need("slot", slots_, name);
-            for (auto& [way, keys] : ways.items()) need("way", {"picture", "alpha"}, way);
+            needWords(ways, {"picture", "alpha"});
             for (auto& key : ways["picture"]) needPicture(key.is_array() ? key.at(1) : key);
         }
+    }
+
+    void needWords(const Json& object, Names known, Names more = {}) const {
+        known.merge(more);
+        for (auto& [word, value] : object.items()) need("word", known, word);
     }
 
     void need(const std::string& kind, const Names& names, const std::string& name) const {
@@ -72,6 +80,7 @@ private:
         if (!name.empty() && !drawn_.empty()) need("picture", drawn_, name);
     }
 
+    const Names place_{"x", "y", "turn", "scale", "scaleX", "scaleY"};
     std::string file_;
     const std::string& text_;
     const Names& drawn_;

@@ -1,4 +1,5 @@
 // Voices that no sound font has: tones and noises that glide, and speech.
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <cstdio>
@@ -98,6 +99,9 @@ void playSpeech(const Sound& sound, const Voice& voice, Wave& wave) {
         if (i < count) std::memcpy(&value, &bytes[44 + 2 * i], 2);
         return value / 32768.0;
     };
+    double highest = 0;  // of letters that it doesn't know it makes a silence
+    for (size_t i = 0; i < count; ++i) highest = std::max(highest, std::abs(sample(i)));
+    if (highest < 0.01) throw Fault(voice.where, "flite can't say this");
     double low = 0;
     for (size_t i = 0; start + i < wave.length(); ++i) {
         double at = static_cast<double>(i) * own / rate;

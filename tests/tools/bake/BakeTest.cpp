@@ -81,6 +81,13 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sheets/a.txt", "one 10 art:mirror", "a.txt:1: art:mirror holds itself"},
              {"art/square.svg", "<svg>\n<path>\n</svg>",
               "b.txt:1: art:square is no sound SVG: Start-end tags mismatch in line 3"},
+             {"art/square.svg", "<svg><image xlink:href='photo.jpg'/></svg>",
+              "b.txt:1: art:square has no viewBox"},
+             {"art/square.svg", "<svg viewBox='0 0 9 9'><image xlink:href='photo.jpg'/></svg>",
+              "b.txt:1: art:square shows photo.jpg, which must be embedded"},
+             {"art/square.svg",
+              "<svg viewBox='0 0 9 9'><style>.a{fill:red} path, g {fill:blue}</style></svg>",
+              "c.txt:1: art:square can't be held: it has a style for every path"},
              {"sheets/a.txt", "/../../b.png 10 box:#fff", "a.txt:1: assets/global/../../b.png lies outside"},
              {"sounds/a.txt", "a.mp3\n  marimba c5*0", "a.txt:2: \"c5*0\" has no length"},
              {"sounds/a.txt", "a.mp3\n  marimba c5*99999", "a.txt:1: a sound has ten minutes at most"},
@@ -92,6 +99,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sounds/a.txt", "a.mp3\n  tone shape:square c5", "a.txt:2: unknown shape \"square\""},
              {"sounds/a.txt", "a.mp3\n  say:hello c5", "a.txt:2: speech has no notes"},
              {"sounds/a.txt", "a.mp3 loop\n  say:hello", "a.txt:1: a loop needs notes"},
+             {"sounds/a.txt", "a.mp3\n  say:\u043c\u0430\u043c\u0430", "a.txt:2: flite can't say this"},
              {"particles/a.txt", "dust 10 box:#fff\n  life 1\n  life 2",
               "a.txt:3: \"life\" is there already"},
              {"particles/a.txt", "dust 10 box:#fff\n  color", "a.txt:2: a colour is missing"},
@@ -111,7 +119,10 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
               "a_ske.json:2: there is no picture lid"},
              {"skeletons/a_ske.json", R"({"bones": [{"name": "leg"}],
 "movements": {"hop": {"bones": {"leg": {"tilt": [0, 9]}}}}})",
-              "a_ske.json:2: there is no way tilt"},
+              "a_ske.json:2: there is no word tilt"},
+             {"skeletons/a_ske.json", R"({"bones": [{"name": "leg"},
+{"name": "foot", "parrent": "leg"}]})",
+              "a_ske.json:2: there is no word parrent"},
              {"skeletons/a_ske.json", R"({"bones": [{"x": 5}]})", "(/bones/0) key 'name' not found"},
              {"skeletons/a_ske.json", "{\"usual\": \"hop\"}", "a_ske.json:1: there is no movement hop"},
              {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
@@ -140,7 +151,12 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
         write("part.xml", "<part>\n<image file='no.png'/></part>");
         write("sheets/s.txt", "one 10 box:#fff");
         write("skeletons/a.txt", "leg 10 box:#fff");
-        if (std::string(file).starts_with("art/")) write("sheets/b.txt", "one 10 art:square");
+        write("art/frame.svg",
+              "<svg viewBox='0 0 9 9'><image href='art:square' width='9' height='9'/></svg>");
+        if (std::string(file).starts_with("art/")) {
+            write("sheets/b.txt", "one 10 art:square");
+            write("sheets/c.txt", "two 10 art:frame");
+        }
         if (std::string(message).starts_with("b.png lies")) write("sheets/b.txt", "b.png 10 box:#fff");
         write(file, text);
         bake();
@@ -255,6 +271,42 @@ TEST_F(BakeTest, AHeldDrawingIsStretchedIfItSaysSoItself) {
     const auto sheets = readSheet(root_ / "content/sheets/a.txt", "a");
     EXPECT_EQ(draw(sheets[0].pictures[0], 0, drawings).row(5)[3] >> 24, 0u);
     EXPECT_EQ(draw(sheets[0].pictures[1], 0, drawings).row(5)[3] >> 24, 255u);
+}
+
+TEST_F(BakeTest, DrawingsOfOtherProgramsLookAlikeAloneAndBesideEachOther) {
+    const std::string pixel =
+        "data:image/"
+        "png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAA"
+        "ABJRU5ErkJggg==";
+    auto found = [&](const std::string& name, const std::string& color) {
+        write(
+            "art/" + name + ".svg",
+            "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='20px' "
+            "height='20'><defs><style><![CDATA[ .st0, #b{fill:" +
+                color + "} .st1{fill:url('#a')} ]]></style><linearGradient id='a'><stop stop-color='" +
+                color +
+                "'/></linearGradient></defs><path class='st0' d='M0 0h10v10H0z'/>"
+                "<path class='st1' d='M10 0h10v10H10z'/><path id='b' d='M0 10h10v10H0z'/>"
+                "<image xlink:href='" +
+                pixel + "' x='10' y='10' width='10' height='10'/></svg>");
+    };
+    found("red", "#f00");
+    found("blue", "#00f");
+    write("art/pair.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 80 40'><image href='art:red' width='40' "
+          "height='40'/><image href='art:blue' x='40' width='40' height='40'/></svg>");
+    write("sheets/a.txt", "red 40 art:red\nblue 40 art:blue\npair 80x40 art:pair");
+    Drawings drawings(root_ / "content");
+    const auto sheets = readSheet(root_ / "content/sheets/a.txt", "a");
+    auto pair = draw(sheets[0].pictures[2], 0, drawings);
+    for (int i : {0, 1}) {
+        auto alone = draw(sheets[0].pictures[size_t(i)], 0, drawings);
+        for (auto [x, y] : {std::pair(10, 10), std::pair(30, 10), std::pair(10, 30), std::pair(30, 30)}) {
+            EXPECT_EQ(pair.row(y)[40 * i + x], alone.row(y)[x]) << i << " " << x << " " << y;
+            const uint32_t color = x + y == 60 ? alone.row(30)[30] : i ? 0xff0000ff : 0xffff0000;
+            EXPECT_TRUE(color && alone.row(y)[x] == color) << i << " " << x << " " << y;
+        }
+    }
 }
 
 TEST_F(BakeTest, AHeldDrawingCanBeShownOnceMore) {
