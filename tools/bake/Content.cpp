@@ -113,7 +113,8 @@ const std::string& programVersion() {
 
 }  // namespace
 
-Baked bakeContent(const std::filesystem::path& content, const std::filesystem::path& out, Faults& faults) {
+Baked bakeContent(const std::filesystem::path& content, const std::filesystem::path& out, Faults& faults,
+                  const Tell& tell) {
     if (!std::filesystem::is_directory(content)) throw Fault({content.string(), 0}, "no such folder");
     Drawings drawings(content);
     Ledger ledger(out);
@@ -124,7 +125,7 @@ Baked bakeContent(const std::filesystem::path& content, const std::filesystem::p
         if (!ledger.isFresh(job)) stale.push_back(&job);
     }
     ledger.open(stale);
-    auto done = runAll(stale, faults);
+    auto done = runAll(stale, faults, tell);
     ledger.close(jobs, done, faults.none());
     return {done.size(), jobs.size()};
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include <filesystem>
 
-#include "Fault.h"
+#include "Job.h"
 
 namespace bake {
 
@@ -10,6 +10,8 @@ struct Baked {
 };
 
 /// Bakes what changed since the last time. A fault stops only what it concerns.
-Baked bakeContent(const std::filesystem::path& content, const std::filesystem::path& out, Faults& faults);
+Baked bakeContent(
+    const std::filesystem::path& content, const std::filesystem::path& out, Faults& faults,
+    const Tell& tell = [](size_t, size_t) {});
 
 }  // namespace bake

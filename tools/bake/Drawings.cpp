@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <iostream>
 #include <nlohmann/json.hpp>
 #include <regex>
 #include <sstream>
@@ -127,7 +128,9 @@ Drawings::Drawings(std::filesystem::path content) : content_(std::move(content))
     if (!isInstalled()) {
         auto here = std::filesystem::current_path();
         std::filesystem::current_path(home_);
-        int result = std::system("npm ci --ignore-scripts --no-audit --no-fund --loglevel=error >/dev/null");
+        std::cout << "Fetching the drawing collection" << std::endl;
+        int result = std::system(
+            "npm ci --ignore-scripts --no-audit --no-fund --no-update-notifier --loglevel=error >/dev/null");
         std::filesystem::current_path(here);
         if (result != 0) throw Fault({home_ / "package.json", 0}, "npm ci failed");
     }

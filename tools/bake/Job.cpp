@@ -21,7 +21,7 @@ Hash& Hash::operator<<(const std::string& text) {
     return *this;
 }
 
-std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults) {
+std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults, const Tell& tell) {
     struct Progress {
         std::atomic<int> left{0};
         std::atomic<bool> failed{false};
@@ -57,8 +57,10 @@ std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults) {
             if (state.failed) continue;
             std::lock_guard lock(mutex);
             done.push_back(job.name);
+            tell(done.size(), jobs.size());
         }
     };
+    if (!jobs.empty()) tell(0, jobs.size());
     std::vector<std::jthread> threads;
     for (unsigned i = 1; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         threads.emplace_back(work);

@@ -28,8 +28,10 @@ public:
     uint64_t value = 0xcbf29ce484222325;
 };
 
+using Tell = std::function<void(size_t done, size_t all)>;
+
 /// Runs all jobs. What a job throws is noted, and the job counts as failed; answers the names of the others.
-std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults);
+std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults, const Tell& tell);
 
 /// Remembers from run to run what was baked from what.
 class Ledger {

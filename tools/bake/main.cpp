@@ -1,4 +1,6 @@
 // Bakes content/ into the folder that the app reads.
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdio>
 #include <iostream>
@@ -46,13 +48,25 @@ int show(const Options& options) {
     return report(faults);
 }
 
+/// Says how far it is: in one line of a terminal, now and then in a file, not at all when nothing is to do.
 int bakeAll(const Options& options) {
-    auto start = std::chrono::steady_clock::now();
+    using Clock = std::chrono::steady_clock;
+    const bool terminal = isatty(STDOUT_FILENO);
+    const std::chrono::milliseconds pause(terminal ? 100 : 5000);
+    const auto start = Clock::now();
+    auto next = start;
+    auto tell = [&](size_t done, size_t all) {
+        if (Clock::now() < next) return;
+        next = Clock::now() + pause;
+        std::printf("[%zu/%zu] Baking pictures and sounds%c", done, all, terminal ? '\r' : '\n');
+        std::fflush(stdout);
+    };
     Faults faults;
-    auto baked =
-        bakeContent(options.content, options.out.empty() ? fs::path("build/content") : options.out, faults);
-    std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    std::printf("%zu of %zu baked in %.1f s\n", baked.now, baked.all, time.count());
+    auto out = options.out.empty() ? fs::path("build/content") : options.out;
+    auto baked = bakeContent(options.content, out, faults, tell);
+    std::chrono::duration<double> time = Clock::now() - start;
+    if (next > start)  // longer than the line that it covers
+        std::printf("Baked %zu of %zu pictures and sounds in %.1f s\n", baked.now, baked.all, time.count());
     return report(faults);
 }
 
