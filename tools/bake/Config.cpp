@@ -81,8 +81,7 @@ private:
             id = scene.name();
         auto [owner, first] = owners_.insert({id + " " + path, where});
         if (!first)
-            faults_.add(where, "the sheet " + path + " has an owner already: " + owner->second.file + ":" +
-                                   std::to_string(owner->second.line));
+            faults_.add(where, "the sheet " + path + " has an owner already: " + owner->second.text());
     }
 
     void check(pugi::xml_node parent) {

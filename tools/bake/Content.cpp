@@ -1,8 +1,6 @@
 #include "Content.h"
 
-#include <fstream>
 #include <set>
-#include <sstream>
 
 #include "Config.h"
 #include "ImageFile.h"
@@ -41,9 +39,7 @@ std::set<std::string> checkOutputs(const std::vector<Job>& jobs, Faults& faults)
         for (auto& output : job.outputs) {
             auto [known, added] = makers.insert({output, &job});
             all.insert(output);
-            if (!added)
-                faults.add(job.where, output + " is made by " + known->second->where.file + ":" +
-                                          std::to_string(known->second->where.line) + " too");
+            if (!added) faults.add(job.where, output + " is made by " + known->second->where.text() + " too");
         }
     for (auto& [output, job] : makers)
         if (output.starts_with("assets/en/") && makers.contains("assets/global/" + output.substr(10)))
@@ -92,7 +88,16 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
                 add({skeletonJob(file, "assets/global/" + figure.name, out, picturesOf(figure))});
         },
         "_ske.json");
-    eachRecipe(content / "sounds", faults, [&](auto& file, auto& name) { add(soundJobs(file, name, out)); });
+    std::set<std::filesystem::path> listed;
+    eachRecipe(content / "sounds", faults,
+               [&](auto& file, auto& name) { add(soundJobs(file, name, out, listed)); });
+    for (auto& ending : recordings)
+        eachRecipe(
+            content / "sounds", faults,
+            [&](auto& file, auto& name) {
+                if (!listed.contains(file.lexically_normal())) add({recordingJob(file, name, out)});
+            },
+            ending);
     eachRecipe(content / "particles", faults,
                [&](auto& file, auto& name) { add(particleJobs(file, "particles/" + name, drawings, out)); });
     Stock baked{checkOutputs(jobs, faults), std::move(pictures)};
@@ -102,12 +107,7 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
 
 /// Another program may draw otherwise: what an older one baked is baked again.
 const std::string& programVersion() {
-    static const std::string version = [] {
-        std::ifstream self("/proc/self/exe", std::ios::binary);
-        std::ostringstream bytes;
-        bytes << self.rdbuf();
-        return std::to_string((Hash() << bytes.str()).value);
-    }();
+    static const std::string version = std::to_string((Hash() << readFile("/proc/self/exe")).value);
     return version;
 }
 

@@ -8,17 +8,11 @@
 #include <sstream>
 
 #include "Color.h"
+#include "ImageFile.h"
 #include "Recipe.h"
 
 namespace bake {
 namespace {
-
-std::string read(const std::filesystem::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    std::ostringstream text;
-    text << in.rdbuf();
-    return text.str();
-}
 
 /// {name}, {name+20}, {name-20}, {name=default}; other braces (style sheets) stay.
 std::string filled(const std::string& text, const std::map<std::string, std::string>& values,
@@ -138,8 +132,8 @@ Drawings::Drawings(std::filesystem::path content) : content_(std::move(content))
 
 /// The version that package.json names lies there.
 bool Drawings::isInstalled() const {
-    auto wanted = nlohmann::json::parse(read(home_ / "package.json"), nullptr, false);
-    auto there = nlohmann::json::parse(read(collection_ / "package.json"), nullptr, false);
+    auto wanted = nlohmann::json::parse(readFile(home_ / "package.json"), nullptr, false);
+    auto there = nlohmann::json::parse(readFile(collection_ / "package.json"), nullptr, false);
     return there.is_object() && wanted.is_object() &&
            wanted["dependencies"]["@iconify-json/noto"] == there["version"];
 }
@@ -177,7 +171,7 @@ std::string Drawings::text(const std::string& source, const Where& where) {
     if (source.starts_with("noto:")) return fromCollection(source.substr(5), where);
     auto file = fileOf(source);
     if (!std::filesystem::exists(file)) throw Fault(where, "no drawing " + file.string());
-    return read(file);
+    return readFile(file);
 }
 
 const pugi::xml_document& Drawings::original(const std::string& source, const Where& where) {
@@ -241,12 +235,12 @@ std::string Drawings::svg(const std::string& source, const std::map<std::string,
 std::string Drawings::state(const std::string& source) {
     if (source.starts_with("noto:")) {
         auto& version = states_["noto:"];
-        if (version.empty()) version = read(collection_ / "package.json");
+        if (version.empty()) version = readFile(collection_ / "package.json");
         return version;
     }
     if (auto known = states_.find(source); known != states_.end()) return known->second;
     states_[source] = "";  // a drawing that holds itself ends here
-    auto text = read(fileOf(source));
+    auto text = readFile(fileOf(source));
     static const std::regex held(R"re((?:noto|art):(?:[^"'{}\s]|\{[^{}]*\})+)re");  // also {motif=noto:star}
     std::string all = text;
     for (std::sregex_iterator it(text.begin(), text.end(), held), end; it != end; ++it)

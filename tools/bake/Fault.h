@@ -13,6 +13,7 @@ struct Where {
     std::string file;
     int line = 0;
     auto operator<=>(const Where&) const = default;
+    std::string text() const { return line ? file + ":" + std::to_string(line) : file; }
 };
 
 /// The line of a file in which a byte of its text stands.
@@ -21,9 +22,7 @@ int lineAt(const std::string& text, std::size_t offset);
 /// What is wrong with a recipe; its text reads "file:line: reason".
 class Fault : public std::runtime_error {
 public:
-    Fault(const Where& where, const std::string& reason)
-        : std::runtime_error(where.line ? where.file + ":" + std::to_string(where.line) + ": " + reason
-                                        : where.file + ": " + reason) {}
+    Fault(const Where& where, const std::string& reason) : std::runtime_error(where.text() + ": " + reason) {}
 };
 
 /// Collects the messages of all threads, so that one run shows every fault.

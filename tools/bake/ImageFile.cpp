@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <fstream>
+#include <sstream>
 #include <vector>
 // jpeglib needs stdio's types before it
 #include <jpeglib.h>
@@ -77,6 +79,12 @@ void writeJpg(const Surface& surface, const std::filesystem::path& file) {
     jpeg_finish_compress(&jpeg);
     jpeg_destroy_compress(&jpeg);
     closeWhole(std::move(out), file);
+}
+
+std::string readFile(const std::filesystem::path& file) {
+    std::ostringstream bytes;
+    bytes << std::ifstream(file, std::ios::binary).rdbuf();
+    return bytes.str();
 }
 
 void writeFile(std::string_view bytes, const std::filesystem::path& file) {

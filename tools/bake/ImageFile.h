@@ -8,6 +8,7 @@ namespace bake {
 
 void writePng(const Surface& surface, const std::filesystem::path& file);
 void writeJpg(const Surface& surface, const std::filesystem::path& file);
+std::string readFile(const std::filesystem::path& file);  // empty if it can't be read
 void writeFile(std::string_view bytes, const std::filesystem::path& file);
 
 }  // namespace bake

@@ -1,5 +1,6 @@
 #include "Recipe.h"
 
+#include <algorithm>
 #include <cctype>
 #include <charconv>
 #include <cmath>
@@ -174,11 +175,6 @@ void addListed(std::vector<std::string>& list, const std::string& word) {
     }
 }
 
-/// A path in a recipe counts from the recipe's own folder.
-std::filesystem::path beside(const Where& recipe, const std::string& path) {
-    return (std::filesystem::path(recipe.file).parent_path() / path).lexically_normal();
-}
-
 /// "FILE XPATH": what that XML file answers.
 std::string askXml(const std::string& question, const Where& where) {
     size_t blank = question.find(' ');
@@ -260,6 +256,23 @@ std::vector<Line> readRecipe(const std::filesystem::path& file, const Variables&
     std::vector<Line> lines;
     Expander(given).run(readTree(file, {file.string(), 0}), lines);
     return lines;
+}
+
+std::vector<FolderLines> readForFolders(const std::filesystem::path& file) {
+    auto namesLanguages = [](const Line& line) { return line.text.starts_with("languages "); };
+    auto lines = readRecipe(file, {{"lang", "en"}});
+    auto languages = std::find_if(lines.begin(), lines.end(), namesLanguages);
+    if (languages == lines.end()) return {{"global", lines}};
+    std::vector<FolderLines> all;
+    for (auto& language : words(languages->text.substr(10))) {
+        all.push_back({language, readRecipe(file, {{"lang", language}})});
+        std::erase_if(all.back().lines, namesLanguages);
+    }
+    return all;
+}
+
+std::filesystem::path beside(const Where& recipe, const std::string& path) {
+    return (std::filesystem::path(recipe.file).parent_path() / path).lexically_normal();
 }
 
 std::vector<std::string> words(const std::string& text) {

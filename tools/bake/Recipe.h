@@ -21,6 +21,18 @@ using Variables = std::map<std::string, std::string>;
 /// `use`.
 std::vector<Line> readRecipe(const std::filesystem::path& file, const Variables& given = {});
 
+struct FolderLines {
+    std::string folder;  // "global", "en", ...
+    std::vector<Line> lines;
+};
+
+/// A recipe whose files lie in `global`, or with a line `languages en fr ...` once for each of these folders,
+/// where `$lang` is its name.
+std::vector<FolderLines> readForFolders(const std::filesystem::path& file);
+
+/// A path in a recipe counts from the recipe's own folder.
+std::filesystem::path beside(const Where& recipe, const std::string& path);
+
 /// The words of a line. Quoted parts keep their blanks and lose their quotes.
 std::vector<std::string> words(const std::string& text);
 std::vector<std::string> split(const std::string& text, char separator);

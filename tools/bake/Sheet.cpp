@@ -51,22 +51,11 @@ void checkDigits(const std::map<std::string, const Picture*>& owners, Faults& fa
 }  // namespace
 
 std::vector<SheetPlan> readSheet(const std::filesystem::path& file, const std::string& name) {
-    std::vector<std::string> languages;
-    auto read = [&](const std::string& language) {
-        SheetPlan plan{name, language.empty() ? "global" : language, {}};
-        for (auto& line : readRecipe(file, {{"lang", language.empty() ? "en" : language}})) {
-            if (line.text.starts_with("languages ")) {
-                languages = words(line.text.substr(10));
-                continue;
-            }
-            plan.pictures.push_back(readPicture(line));
-        }
-        return plan;
-    };
-    auto first = read("");
-    if (languages.empty()) return {first};
     std::vector<SheetPlan> plans;
-    for (auto& language : std::vector(languages)) plans.push_back(read(language));
+    for (auto& [folder, lines] : readForFolders(file)) {
+        plans.push_back({name, folder, {}});
+        for (auto& line : lines) plans.back().pictures.push_back(readPicture(line));
+    }
     return plans;
 }
 

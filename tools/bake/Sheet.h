@@ -14,7 +14,7 @@ struct SheetPlan {
     bool skeleton = false;  // the parts of a figure
 };
 
-/// A recipe gives several plans when it has a line `languages en fr ...`.
+/// A plan for each folder that the recipe fills.
 std::vector<SheetPlan> readSheet(const std::filesystem::path& file, const std::string& name);
 
 /// The parts of one figure, or of several: each begins with a line `figure NAME` and also gets the pictures

@@ -1,8 +1,6 @@
 #include "SkeletonJob.h"
 
-#include <fstream>
 #include <nlohmann/json.hpp>
-#include <sstream>
 
 #include "ImageFile.h"
 
@@ -91,12 +89,11 @@ private:
 
 Job skeletonJob(const std::filesystem::path& file, const std::string& base, const std::filesystem::path& out,
                 const std::set<std::string>& drawn) {
-    std::ostringstream text;
-    text << std::ifstream(file).rdbuf();
-    Figure(file.string(), text.str(), drawn).check();
-    Job job{.name = base + "_ske.json", .where = {file.string(), 0}, .hash = (Hash() << text.str()).value};
+    auto text = readFile(file);
+    Figure(file.string(), text, drawn).check();
+    Job job{.name = base + "_ske.json", .where = {file.string(), 0}, .hash = (Hash() << text).value};
     job.outputs = {job.name};
-    job.finish = [text = text.str(), target = out / job.name] { writeFile(text, target); };
+    job.finish = [text, target = out / job.name] { writeFile(text, target); };
     return job;
 }
 

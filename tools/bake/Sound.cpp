@@ -12,9 +12,7 @@ namespace {
 /// Reads notes one after another; octave and length hold until they are given anew.
 class NoteReader {
 public:
-    NoteReader(Voice& voice, double start) : voice_(voice), now_(start) {
-        if (start < 0) throw Fault(voice.where, "a voice begins at 0 or later");
-    }
+    NoteReader(Voice& voice, double start) : voice_(voice), now_(start) {}
 
     void read(const std::string& word) {
         if (word == "|") return;
@@ -79,7 +77,8 @@ Voice readVoice(const Line& line, double& end) {
     for (auto& more : line.below) text += " " + more.text;
     auto all = words(text);
     Voice voice{all[0], {}, {}, line.where};
-    if (!isInstrument(voice.instrument))
+    bool recorded = !voice.recording().empty();
+    if (!recorded && !isInstrument(voice.instrument))
         throw Fault(line.where, "unknown instrument \"" + voice.instrument + "\"");
     size_t first = 1;
     for (; first < all.size() && isOption(all[first]); ++first) {
@@ -89,12 +88,15 @@ Voice readVoice(const Line& line, double& end) {
     if (auto shape = voice.options.find("shape"); shape != voice.options.end())
         if (shape->second[0] != "soft" && shape->second[0] != "reed")
             throw Fault(line.where, "unknown shape \"" + shape->second[0] + "\"");
-    if (voice.instrument.starts_with("say:")) {
-        if (first < all.size()) throw Fault(line.where, "speech has no notes");
-        end = voice.option("at", 0);
+    double start = voice.option("at", 0);
+    if (start < 0) throw Fault(line.where, "a voice begins at 0 or later");
+    if (recorded || voice.instrument.starts_with("say:")) {
+        if (first < all.size())
+            throw Fault(line.where, (recorded ? "a recording" : "speech") + std::string(" has no notes"));
+        end = start;
         return voice;
     }
-    NoteReader reader(voice, voice.option("at", 0));
+    NoteReader reader(voice, start);
     for (size_t i = first; i < all.size(); ++i) reader.read(all[i]);
     if (voice.notes.empty()) throw Fault(line.where, "no notes");
     end = std::max(end, reader.end());
@@ -115,6 +117,11 @@ double Voice::option(const std::string& name, double usual, size_t index) const 
     auto found = options.find(name);
     return found != options.end() && index < found->second.size() ? number(found->second[index], where)
                                                                   : usual;
+}
+
+std::filesystem::path Voice::recording() const {
+    bool recorded = recordings.contains(std::filesystem::path(instrument).extension());
+    return recorded ? beside(where, instrument) : std::filesystem::path();
 }
 
 std::vector<Sound> readSounds(const std::vector<Line>& lines) {
@@ -149,13 +156,14 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
                 end -= at;
                 if (at > 0 && at >= end) throw Fault(voice.where, "a voice of a loop begins within it");
             }
-            if (sound.loop && sound.beats > 0 && std::abs(end - sound.beats) > 0.001)
+            if (sound.loop && end > 0 && sound.beats > 0 && std::abs(end - sound.beats) > 0.001)
                 throw Fault(voice.where, "this voice of a loop has " + std::to_string(end) +
                                              " beats, the first one " + std::to_string(sound.beats));
             sound.beats = std::max(sound.beats, end);
         }
         if (sound.voices.empty()) throw Fault(line.where, "\"" + sound.name + "\" has no voices");
-        if (sound.loop && sound.beats == 0) throw Fault(line.where, "a loop needs notes");
+        if (sound.loop && sound.beats == 0 && sound.voices[0].recording().empty())
+            throw Fault(line.where, "a loop needs notes");
         if (sound.beats / sound.tempo > 10) throw Fault(line.where, "a sound has ten minutes at most");
         sounds.push_back(std::move(sound));
     }

@@ -1,5 +1,7 @@
 #pragma once
+#include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -18,12 +20,14 @@ struct Note {
 };
 
 struct Voice {
-    std::string instrument;
+    std::string instrument;  // or a recording's name
     std::map<std::string, std::vector<std::string>> options;
     std::vector<Note> notes;
     Where where;
 
     double option(const std::string& name, double usual, size_t index = 0) const;
+    /// The WAV or MP3 file that it plays; empty if it isn't recorded.
+    std::filesystem::path recording() const;
 };
 
 /// One sound file: voices that play together.
@@ -37,6 +41,8 @@ struct Sound {
     std::vector<Voice> voices;
     Where where;
 };
+
+inline const std::set<std::string> recordings = {".wav", ".mp3", ".WAV", ".MP3"};  // their endings
 
 /// The sounds of a recipe: a line each, and its voices indented under it.
 std::vector<Sound> readSounds(const std::vector<Line>& lines);

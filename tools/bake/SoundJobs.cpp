@@ -1,5 +1,7 @@
 #include "SoundJobs.h"
 
+#include "ImageFile.h"
+#include "Sheet.h"
 #include "Wave.h"
 
 namespace bake {
@@ -12,26 +14,38 @@ uint64_t hashOf(const Line& line) {
     return hash.value;
 }
 
+Job jobOf(const Sound& sound, const std::string& output, Hash hash, const std::filesystem::path& out) {
+    for (auto& voice : sound.voices)
+        if (auto file = voice.recording(); !file.empty()) hash << readFile(file);
+    Job job{.name = output, .where = sound.where, .hash = hash.value, .outputs = {output}};
+    job.effort = sound.beats / sound.tempo;
+    job.finish = [sound, target = out / output] { writeMp3(render(sound), sound, target); };
+    return job;
+}
+
 }  // namespace
 
 std::vector<Job> soundJobs(const std::filesystem::path& file, const std::string& name,
-                           const std::filesystem::path& out) {
+                           const std::filesystem::path& out, std::set<std::filesystem::path>& listed) {
     std::vector<Job> jobs;
-    auto lines = readRecipe(file);
-    auto sounds = readSounds(lines);
-    for (size_t i = 0; i < sounds.size(); ++i) {
-        auto& sound = sounds[i];
-        auto folder = std::filesystem::path("assets/global");
-        auto path = sound.name.starts_with("/")
-                        ? folder / sound.name.substr(1)
-                        : folder / std::filesystem::path(name).parent_path() / sound.name;
-        Job job{.name = path.lexically_normal().string(), .where = sound.where, .hash = hashOf(lines[i])};
-        job.outputs = {job.name};
-        job.effort = sound.beats / sound.tempo;
-        job.finish = [sound, target = out / job.name] { writeMp3(render(sound), sound, target); };
-        jobs.push_back(std::move(job));
+    for (auto& [folder, lines] : readForFolders(file)) {
+        auto sounds = readSounds(lines);
+        for (size_t i = 0; i < sounds.size(); ++i) {
+            auto output = "assets/" + folder + "/" + besideRecipe(name, sounds[i].name);
+            jobs.push_back(jobOf(sounds[i], output, Hash() << std::to_string(hashOf(lines[i])), out));
+            for (auto& voice : sounds[i].voices) listed.insert(voice.recording());
+        }
     }
     return jobs;
+}
+
+Job recordingJob(const std::filesystem::path& file, const std::string& name,
+                 const std::filesystem::path& out) {
+    Sound sound;
+    sound.where = {file.string(), 0};
+    sound.name = file.stem().string() + ".mp3";
+    sound.voices = {{file.filename().string(), {}, {}, sound.where}};
+    return jobOf(sound, "assets/global/" + name + ".mp3", Hash(), out);
 }
 
 }  // namespace bake

@@ -4,8 +4,13 @@
 
 namespace bake {
 
-/// A job for each sound of a recipe; `name` is the recipe's path without its ending.
+/// A job for each sound of a recipe; `name` is the recipe's path without its ending. The recordings that it
+/// names are added to `listed`.
 std::vector<Job> soundJobs(const std::filesystem::path& file, const std::string& name,
-                           const std::filesystem::path& out);
+                           const std::filesystem::path& out, std::set<std::filesystem::path>& listed);
+
+/// A recording that no recipe names is a sound by itself.
+Job recordingJob(const std::filesystem::path& file, const std::string& name,
+                 const std::filesystem::path& out);
 
 }  // namespace bake

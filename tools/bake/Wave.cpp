@@ -125,11 +125,14 @@ Wave play(const Sound& sound) {
     double seconds = sound.beats * 60 / sound.tempo;
     bool speech = std::any_of(sound.voices.begin(), sound.voices.end(),
                               [](auto& v) { return v.instrument.starts_with("say:"); });
-    Wave wave(static_cast<size_t>((seconds * (sound.loop ? 2 : 1) + tail + (speech ? 5 : 0)) * rate));
+    double room = seconds * (sound.loop ? 2 : 1) + tail + (speech ? 5 : 0);
+    if (sound.loop && seconds == 0) room = 0;  // it is as long as its recording
+    Wave wave(static_cast<size_t>(room * rate));
     playFont(sound, wave);
     for (auto& voice : sound.voices) {
         if (voice.instrument == "tone" || voice.instrument == "noise") playSynth(sound, voice, wave);
         if (voice.instrument.starts_with("say:")) playSpeech(sound, voice, wave);
+        if (!voice.recording().empty()) playRecording(sound, voice, wave);
     }
     return wave;
 }
@@ -137,10 +140,10 @@ Wave play(const Sound& sound) {
 Wave render(const Sound& sound) {
     auto wave = play(sound);
     if (peak(wave) < 1e-4) throw Fault(sound.where, "\"" + sound.name + "\" can't be heard");
-    if (sound.loop)
-        closeLoop(wave, static_cast<size_t>(std::lround(sound.beats * 60 / sound.tempo * rate)));
-    else
+    if (!sound.loop)
         cutSilence(wave, beginning(sound));
+    else if (sound.beats > 0)
+        closeLoop(wave, static_cast<size_t>(std::lround(sound.beats * 60 / sound.tempo * rate)));
     double wanted = (sound.loop ? musicLoudness : effectLoudness) + sound.loud;
     for (int round = 0; round < 3; ++round) {  // softened peaks take a little loudness with them
         double gain = std::pow(10, (wanted - loudness(wave, sound.loop)) / 20);

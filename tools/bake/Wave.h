@@ -22,6 +22,8 @@ void playFont(const Sound& sound, Wave& wave);
 /// Tones and noises, made here: whistles, whooshes, puffs.
 void playSynth(const Sound& sound, const Voice& voice, Wave& wave);
 void playSpeech(const Sound& sound, const Voice& voice, Wave& wave);
+/// The wave grows as long as the recording asks for.
+void playRecording(const Sound& sound, const Voice& voice, Wave& wave);
 
 /// All voices as they are played, with what rings on after them.
 Wave play(const Sound& sound);

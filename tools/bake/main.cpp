@@ -42,7 +42,7 @@ int show(const Options& options) {
         checkNames(plan, faults);
         writePng(showPage(plan, drawings, faults), out);
     } else {
-        writePng(showSounds(readSounds(readRecipe(recipe("sounds")))), out);
+        writePng(showSounds(readSounds(readForFolders(recipe("sounds")).at(0).lines)), out);
     }
     std::cout << out.string() << "\n";
     return report(faults);

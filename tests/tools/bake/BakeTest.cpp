@@ -1,6 +1,7 @@
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
+#include <bit>
 #include <fstream>
 #include <numbers>
 #include <pugixml.hpp>
@@ -42,6 +43,31 @@ protected:
     fs::path root_, out_ = root_ / "out";
     std::string faults_;
 };
+
+/// Half a second of silence, then a second of a soft tone of 441 Hz on the left.
+std::string recorded(uint32_t samplesPerSecond, uint32_t channels, uint32_t bits) {
+    std::string bytes;
+    auto put = [&](uint32_t number, uint32_t count) {
+        for (; count > 0; --count, number >>= 8) bytes += static_cast<char>(number);
+    };
+    uint32_t frame = channels * bits / 8, count = samplesPerSecond * 3 / 2;
+    put(bits == 32 ? 3 : 1, 2);  // numbers with a point, or whole ones
+    put(channels, 2);
+    put(samplesPerSecond, 4);
+    put(samplesPerSecond * frame, 4);
+    put(frame, 2);
+    put(bits, 2);
+    bytes += "data";
+    put(count * frame, 4);
+    for (uint32_t i = 0; i < count; ++i) {
+        double time = double(i) / samplesPerSecond;
+        auto value = static_cast<float>(time < 0.5 ? 0 : 0.05 * std::sin(2 * std::numbers::pi * 441 * time));
+        auto whole = static_cast<uint32_t>(static_cast<int32_t>(value * 0x7fffff00)) >> (32 - bits);
+        put(bits == 32 ? std::bit_cast<uint32_t>(value) : whole, bits / 8);
+        put(0, frame - bits / 8);
+    }
+    return "RIFF" + std::string(4, '\x7f') + "WAVEfmt " + std::string("\x10\0\0\0", 4) + bytes;
+}
 
 }  // namespace
 
@@ -100,6 +126,9 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sounds/a.txt", "a.mp3\n  say:hello c5", "a.txt:2: speech has no notes"},
              {"sounds/a.txt", "a.mp3 loop\n  say:hello", "a.txt:1: a loop needs notes"},
              {"sounds/a.txt", "a.mp3\n  say:\u043c\u0430\u043c\u0430", "a.txt:2: flite can't say this"},
+             {"sounds/a.txt", "a.mp3\n  b.wav", "a.txt:2: can't read"},
+             {"sounds/a.txt", "a.mp3\n  b.wav c5", "a.txt:2: a recording has no notes"},
+             {"sounds/a.wav", "nonsense", "sounds/a.wav: can't read"},
              {"particles/a.txt", "dust 10 box:#fff\n  life 1\n  life 2",
               "a.txt:3: \"life\" is there already"},
              {"particles/a.txt", "dust 10 box:#fff\n  color", "a.txt:2: a colour is missing"},
@@ -469,6 +498,37 @@ TEST_F(BakeTest, ASoundKeepsThePauseItsRecipeAsksForAndALoopHasNoGap) {
     EXPECT_GT(loudest(late, 0.5, 0.55), 0.1f);
     EXPECT_EQ(loop.length(), 2u * rate);
     EXPECT_GT(loudest(loop, 0, 0.05), loudest(loop, 0.4, 1.6) / 3) << "the second voice bridges the seam";
+}
+
+TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
+    write("sounds/words/phone.wav", recorded(22050, 1, 16));
+    write("sounds/words/studio.WAV", recorded(48000, 2, 24));
+    write("sounds/words/en/hello.wav", recorded(96000, 2, 32));
+    write("sounds/words/fr/hello.wav", recorded(44100, 1, 16));
+    write("sounds/words/list.txt", "languages en fr\nhello.mp3\n  $lang/hello.wav");
+    bake();
+    ASSERT_EQ(faults_, "");
+    const fs::path baked = out_ / "assets/global/words";
+    fs::copy(baked / "phone.mp3", root_ / "content/sounds/words/again.mp3");
+    EXPECT_EQ(bake().now, 1u);
+    EXPECT_FALSE(fs::exists(baked / "en")) << "it has its place in a list";
+
+    auto voiceOf = [](const fs::path& file) { return Voice{file.filename(), {}, {}, {file, 0}}; };
+    for (const char* name : {"global/words/phone.mp3", "global/words/studio.mp3", "en/words/hello.mp3",
+                             "fr/words/hello.mp3", "global/words/again.mp3"}) {
+        Wave wave;
+        playRecording({}, voiceOf(out_ / "assets" / name), wave);
+        int swings = 0;
+        for (size_t i = rate / 4; i < rate * 3 / 4; ++i) swings += wave.left[i - 1] < 0 && wave.left[i] >= 0;
+        EXPECT_NEAR(swings, 441 / 2, 1) << name;
+        EXPECT_NEAR(double(wave.length()) / rate, 1, 0.02) << name << " begins at once";
+        EXPECT_NEAR(loudness(wave, false), -16, 0.5) << name;
+    }
+
+    Sound loop;
+    loop.loop = true;
+    loop.voices = {voiceOf(root_ / "content/sounds/words/studio.WAV")};
+    EXPECT_NEAR(double(render(loop).length()) / rate, 1.5, 0.0001) << "with its silence";
 }
 
 TEST_F(BakeTest, ALoopGoesOnWhereItBeginsAgain) {
