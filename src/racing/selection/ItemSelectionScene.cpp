@@ -35,6 +35,7 @@ ItemSelectionScene::ItemSelectionScene(unsigned id, const Xml& xml, GameBase& ga
 
 void ItemSelectionScene::Init() {
     ChallengesSliderScene::Init();
+    RequireSheet();
     const Xml costs = xml().child("items_costs_info");
     costs_ = split(costs.attribute("costs"), ',');
     tagPrefix_ = costs.attribute("texture_prefix");

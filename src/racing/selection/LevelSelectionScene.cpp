@@ -17,6 +17,7 @@ constexpr double SHAKE = 1, OPEN = SHAKE + 5 * STROKE, MUSIC = OPEN + 1;
 
 void LevelSelectionScene::Init() {
     ChallengesSliderScene::Init();
+    RequireSheet();
     SoundMngr& sounds = gameInfo().soundMngr();
     lockBreakPart1SoundId_ = sounds.AddXmlSound(xml().child("lock_break_part1"), virtualSceneId());
     lockBreakPart2SoundId_ = sounds.AddXmlSound(xml().child("lock_break_part2"), virtualSceneId());

@@ -83,6 +83,11 @@ void ChallengesSliderScene::ReadSheet(const Xml& list) {
     }
 }
 
+void ChallengesSliderScene::RequireSheet() const {
+    if (!sheet_.loader)
+        throw Error("<" + xml().name() + "> needs <challenges_spritesheet>, not <challenges>");
+}
+
 void ChallengesSliderScene::ReadGrid(const Xml& grid) {
     grid_ = ReadGridLayout(grid);
     grid_.resizeOnScroll = grid.isTrue("resize_on_scroll");

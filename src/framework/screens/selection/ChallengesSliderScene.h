@@ -58,6 +58,7 @@ protected:
     virtual void VelnorAdLongTouchStop(const DisplayPtr& /*obj*/) {}
 
     void PlayClickSound() { gameInfo().soundMngr().PlayClickSound(); }
+    void RequireSheet() const;  // for who takes more from it than the cards: `challenges` won't do
     AtlasPtr GridAtlas() const { return sheet_.loader ? sheet_.loader->Atlas() : nullptr; }
     const Sprites& ChallengeSprite() const { return sprites_; }  // in the grid's order
     /// The card's place in the grid, or none for what is no card of this scene.
