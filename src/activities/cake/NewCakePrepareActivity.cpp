@@ -77,8 +77,7 @@ void NewCakePrepareActivity::AddControls() {
     finish->setVisible(false);
     layer().addChild(finish);
     OnTap(run(), finish, [this] { StartParty(); });
-    now_->finishHint.emplace(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE,
-                             std::nullopt, layerPtr());
+    now_->finishHint.emplace(GameUtils::instance()->HandPointer(), 1, NONE, std::nullopt, layerPtr());
 
     const auto bar = now_->progressBar = std::make_shared<ProgressBar>(
         BAR_WIDTH * scale, BAR_HEIGHT * scale, CANDIES_TO_COLLECT, base_.texture("prog_bar_line"),

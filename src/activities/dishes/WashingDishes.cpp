@@ -51,8 +51,7 @@ void WashingDishes::LoadContent(std::function<void()> onLoadComplete) {
 
 void WashingDishes::Run() {
     ReportStartEvent();
-    hintManager_.emplace(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE, std::nullopt,
-                         layerPtr());
+    hintManager_.emplace(GameUtils::instance()->HandPointer(), 1, NONE, std::nullopt, layerPtr());
     story_.emplace(kit_, juggler(), layer(), [this] { ShowOptions(); });
     AddBackButton();
     AddCoinsCounter();

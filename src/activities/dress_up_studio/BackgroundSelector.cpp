@@ -27,8 +27,7 @@ constexpr double SHOW_STRIP_SECONDS = 1;
 }  // namespace
 
 BackgroundSelector::BackgroundSelector(const Pictures& pictures, const DisplayPtr& picture)
-    : backgrounds_(pictures.backgrounds),
-      hint_(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE) {
+    : backgrounds_(pictures.backgrounds), hint_(GameUtils::instance()->HandPointer(), 1, NONE) {
     GameInfo::gloablGameInfo().ShowAdBanner();
     addChild(Veil(0, 0));
     AddStrip(pictures);

@@ -46,7 +46,7 @@ DressingPage::DressingPage(Kit& kit, Clock& clock, Setup setup)
       setup_(std::move(setup)),
       screen_(*setup_.screen),
       wardrobe_(kit.body.xml()),
-      hint_(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE, {}, setup_.screen) {
+      hint_(GameUtils::instance()->HandPointer(), 1, NONE, {}, setup_.screen) {
     AddProgressBar();
     AddPrincess();
     AddCamera();

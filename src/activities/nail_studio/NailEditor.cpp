@@ -28,7 +28,7 @@ NailEditor::NailEditor(Kit& kit, Clock& clock, ContainerPtr layer, Fingers& fing
       clock_(clock),
       layer_(std::move(layer)),
       fingers_(fingers),
-      hint_(GameUtils::instance()->CoinsAtlas()->texture("hand_pointer"), 1, NONE, {}, layer_) {}
+      hint_(GameUtils::instance()->HandPointer(), 1, NONE, {}, layer_) {}
 
 // Coming
 

@@ -18,8 +18,6 @@ constexpr double CAMERA_AT = 0.35, COLUMN_AT = 0.85;  // of the height that they
 constexpr double RINGS_DELAY = 0.5, POINTER_DELAY = 1.5;
 constexpr double SIDE_POINTER_SCALE = 0.6;
 
-TexturePtr Pointer(const char* name) { return GameUtils::instance()->CoinsAtlas()->texture(name); }
-
 }  // namespace
 
 Salon::Salon(const Kit& kit, Clock& clock, const Fingers& fingers, Handlers handlers)
@@ -29,8 +27,9 @@ Salon::Salon(const Kit& kit, Clock& clock, const Fingers& fingers, Handlers hand
       handlers_(std::move(handlers)),
       hand_(std::make_shared<HandSprite>(kit.assets, kit.hand.texture("hand_1"))),
       bar_(kit.assets.MakeImage("objects_bg")),
-      pointer_(Pointer("hand_pointer"), 1, NONE, {}, screen_),
-      sidePointer_(Pointer("hand_pointer_side"), SIDE_POINTER_SCALE, NONE, {}, screen_) {
+      pointer_(GameUtils::instance()->HandPointer(), 1, NONE, {}, screen_),
+      sidePointer_(GameUtils::instance()->HandPointer("hand_pointer_side"), SIDE_POINTER_SCALE, NONE, {},
+                   screen_) {
     screen_->name = "salon";
     Resize(*bar_, StageWidth(), BAR_STRETCH * bar_->height() * StageWidth() / bar_->width());
     bar_->setY(StageHeight() - bar_->height());

@@ -10,8 +10,8 @@ constexpr double SIDE_SCALE = 0.6;
 constexpr double DRAG_SECONDS = 1, REST_SECONDS = 3;
 
 TexturePtr Picture(PetHint::Hand hand) {
-    const char* name = hand == PetHint::Hand::fromSide ? "hand_pointer_side" : "hand_pointer";
-    return GameUtils::instance()->CoinsAtlas()->texture(name);
+    return GameUtils::instance()->HandPointer(hand == PetHint::Hand::fromSide ? "hand_pointer_side"
+                                                                              : "hand_pointer");
 }
 
 }  // namespace

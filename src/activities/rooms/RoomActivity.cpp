@@ -89,7 +89,8 @@ void RoomActivity::OnCorrectDrop(const DisplayPtr& object) {
 
 void RoomActivity::ActivityIsDone() {
     completeSound_.Play();
-    bubbles_.emplace(juggler(), run(), GameUtils::instance()->CoinsAtlas(), BUBBLES, coinsCounter_,
+    const AtlasPtr coins = GameUtils::instance()->CoinsAtlas();
+    bubbles_.emplace(juggler(), run(), coins, coins ? BUBBLES : 0, coinsCounter_,
                      [this] { ShowFeedback(); });
     bubbles_->Start({0, 8, 2, 0});
 }

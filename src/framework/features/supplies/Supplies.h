@@ -62,6 +62,12 @@ public:
     AtlasPtr CoinsAtlas() const {  // none until it has loaded
         return coinsSheet_ ? coinsSheet_->Atlas() : nullptr;
     }
+    /// Its hand for a `HintManager`, which shows nothing when there is none: "hand_pointer" points up,
+    /// "hand_pointer_side" to the side.
+    TexturePtr HandPointer(std::string_view picture = "hand_pointer") const {
+        const AtlasPtr coins = CoinsAtlas();
+        return coins ? coins->texture(picture) : nullptr;
+    }
     unsigned InitialCoinsValue() const { return xml_.child("coins").natural("initial_value"); }
     Xml GetNoVideoXML() const { return xml_.child("no_video"); }
 
