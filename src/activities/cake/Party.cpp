@@ -16,12 +16,16 @@ namespace {
 // Seconds from the start.
 constexpr double SONG_AT = 2, SECOND_STREAMERS_AT = 4, BALLOONS_AT = 5.5;
 
+constexpr std::size_t GARLANDS = 2;  // to choose from, if there are as many
 constexpr double FALL_SECONDS = 4, POP_SECONDS = 0.1;
 
 }  // namespace
 
 Party::Party(Clock& clock, ContainerPtr layer, Setup setup)
-    : clock_(clock), layer_(std::move(layer)), setup_(std::move(setup)) {
+    : clock_(clock),
+      layer_(std::move(layer)),
+      setup_(std::move(setup)),
+      balloons_(setup_.sheet.textures("bal_")) {
     const ImagePtr garland = AddGarland();
     UnrollBunting();
     for (const double start : {SONG_AT, SECOND_STREAMERS_AT})
@@ -31,8 +35,9 @@ Party::Party(Clock& clock, ContainerPtr layer, Setup setup)
 }
 
 ImagePtr Party::AddGarland() {
-    const auto choices = setup_.sheet.textures("happy_birthday_banner");
-    const auto garland = Scaled(std::make_shared<Image>(choices.at(Utils::RandomIndex(2))));
+    auto choices = setup_.sheet.textures("happy_birthday_banner");
+    choices.resize(std::min(choices.size(), GARLANDS));
+    const auto garland = Scaled(std::make_shared<Image>(OneOf(choices)));
     garland->name = "happy_birthday_banner";
     garland->touchable = false;
     garland->setX((StageWidth() - garland->width()) / 2);
@@ -73,8 +78,7 @@ void Party::ShowBallons() {
 }
 
 void Party::AddBalloon() {
-    const auto pictures = setup_.sheet.textures("bal_");
-    const auto balloon = std::make_shared<Image>(OneOf(pictures));
+    const auto balloon = std::make_shared<Image>(OneOf(balloons_));
     Scaled(balloon, 1 + 0.05 * Utils::RandomRange(0, 3));
     balloon->name = "balloon";
     balloon->setPlace(Utils::RandomRange(0, std::floor(StageWidth() - balloon->width())), StageHeight());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "framework/stage/needs/Needed.h"
 
@@ -33,6 +34,7 @@ private:
     Clock& clock_;
     const ContainerPtr layer_;
     const Setup setup_;
+    const std::vector<TexturePtr> balloons_;
     int ballonsExploded_ = 0;
     Scope life_{nullptr};
 };

@@ -113,10 +113,13 @@ void WashingDishes::ShowOptions() {
 void WashingDishes::HandWashClicked() {
     Play play = BeginWay();
     gameInfo().flurry().LogEvent("hand_wash_clicked");
-    const double all = static_cast<double>(kit_.atlas.textures("dirty_dishes").size());
-    dishesToClean_ = dishesToClean_ == 0
-                         ? HandWash::FEWEST_DISHES
-                         : static_cast<unsigned>(Utils::RandomRange(HandWash::FEWEST_DISHES, all));
+    const auto all = static_cast<unsigned>(
+        std::min(kit_.atlas.textures("dirty_dishes").size(), kit_.atlas.textures("clean_dishes").size()));
+    constexpr unsigned FEWEST = HandWash::FEWEST_DISHES;
+    if (dishesToClean_ == 0 || all < FEWEST)
+        dishesToClean_ = std::min(FEWEST, all);
+    else
+        dishesToClean_ = static_cast<unsigned>(Utils::RandomRange(FEWEST, all));
     handWash_.emplace(std::move(play), dishesToClean_, now_.backBtn->bounds().bottom());
 }
 

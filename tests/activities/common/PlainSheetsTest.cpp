@@ -35,6 +35,7 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
                   "nail_studio/assets.xml",
                   "filing_cloth",
                   {"wait nail_type", "seconds 1", "tap nail_type", "wait nail_file"}},
+             Case{"cake", "cake/orchard/cake.xml", "happy_birthday_banner_2", {"tap next", "wait balloon"}},
          }) {
         SCOPED_TRACE(card);
         content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
