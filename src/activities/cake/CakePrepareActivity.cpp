@@ -106,7 +106,7 @@ void CakePrepareActivity::AddButtons() {
     PlaceBackButton(*next);
     next->setX(StageWidth() - back->bounds().right());
     layer().addChild(next);
-    OnTap(run(), next, [this] { StartParty(); });
+    OnTap(run(), next, OrGiveUp([this] { StartParty(); }));
 }
 
 unsigned CakePrepareActivity::OnStopDrag(Place place, const DecorationSelector::Drop& drop) {

@@ -76,7 +76,7 @@ void NewCakePrepareActivity::AddControls() {
     finish->setPlace(StageWidth() - finish->width() - TopBar::MARGIN * scale, underCorners);
     finish->setVisible(false);
     layer().addChild(finish);
-    OnTap(run(), finish, [this] { StartParty(); });
+    OnTap(run(), finish, OrGiveUp([this] { StartParty(); }));
     now_->finishHint.emplace(GameUtils::instance()->HandPointer(), 1, NONE, std::nullopt, layerPtr());
 
     const auto bar = now_->progressBar = std::make_shared<ProgressBar>(

@@ -52,7 +52,7 @@ void WashingDishes::LoadContent(std::function<void()> onLoadComplete) {
 void WashingDishes::Run() {
     ReportStartEvent();
     hintManager_.emplace(GameUtils::instance()->HandPointer(), 1, NONE, std::nullopt, layerPtr());
-    story_.emplace(kit_, juggler(), layer(), [this] { ShowOptions(); });
+    story_.emplace(kit_, juggler(), layer(), OrGiveUp([this] { ShowOptions(); }));
     AddBackButton();
     AddCoinsCounter();
     Character::instance().SetY(GUIDE_LEVEL * StageHeight());
@@ -102,8 +102,8 @@ void WashingDishes::ShowOptions() {
     optionsDlg_->SetAtlas(kit_.atlas.atlas());
     if (itemsCostManager_)
         optionsDlg_->SetItemsCostManager(&*itemsCostManager_, GameUtils::instance()->CoinsAtlas());
-    optionsDlg_->Init(
-        {{"hand_wash", [this] { HandWashClicked(); }}, {"dish_washer", [this] { DishWasherClicked(); }}});
+    optionsDlg_->Init({{"hand_wash", OrGiveUp([this] { HandWashClicked(); })},
+                       {"dish_washer", OrGiveUp([this] { DishWasherClicked(); })}});
     // The choice has no way out of its own, so the back button stays above it.
     optionsDlg_->ShowDialog({.onLoadComplete = [this] { layer().addChild(now_.backBtn); },
                              .parentSprite = layerPtr(),
@@ -140,17 +140,18 @@ Play WashingDishes::BeginWay() {
             .lives = *now_.livesControl,
             .hint = *hintManager_,
             .tally = now_.tally,
-            .startBubbles = [this] { StartBubbles(); },
-            .showResults = [this](bool success) { ShowResults(success); }};
+            .startBubbles = OrGiveUp([this] { StartBubbles(); }),
+            .showResults = OrGiveUp([this](bool success) { ShowResults(success); })};
 }
 
 // The end
 
 void WashingDishes::StartBubbles() {
-    bubbles_.emplace(juggler(), run(), kit_.atlas.atlas(), BUBBLES, now_.coinsCounter, [this] {
+    const auto count = [this] {
         now_.tally.coins += bubbles_->CollectedCoins();
         ShowResults(true);
-    });
+    };
+    bubbles_.emplace(juggler(), run(), kit_.atlas.atlas(), BUBBLES, now_.coinsCounter, OrGiveUp(count));
     bubbles_->Start({0, 6, 3, 1});
 }
 

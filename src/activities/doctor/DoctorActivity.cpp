@@ -46,9 +46,9 @@ DoctorActivity::DoctorActivity(const Xml& xml, IFeedbackPopup* feedback)
 void DoctorActivity::Run() {
     now_ = std::make_unique<Play>();
     InitialDisplayObjects();
-    now_->hand->TweenHand(mainJuggler(), run(), ZOOM_SECONDS).delay(START_DELAY).then([this] {
+    now_->hand->TweenHand(mainJuggler(), run(), ZOOM_SECONDS).delay(START_DELAY).then(OrGiveUp([this] {
         TweenHandCompleted();
-    });
+    }));
     PlayPainSound();
 }
 
@@ -153,11 +153,12 @@ void DoctorActivity::Clean(Tool& tool, const Handling& handling, const std::vect
 }
 
 void DoctorActivity::HandOver(Tool& from, Tool& to, void (DoctorActivity::*startPhase)()) {
-    from.Return(mainJuggler(), run(), TWEEN_DELAY).then([this, back = &from, next = &to, startPhase] {
-        back->SetActive(false);
-        next->SetActive(true);
-        (this->*startPhase)();
-    });
+    from.Return(mainJuggler(), run(), TWEEN_DELAY)
+        .then(OrGiveUp([this, back = &from, next = &to, startPhase] {
+            back->SetActive(false);
+            next->SetActive(true);
+            (this->*startPhase)();
+        }));
 }
 
 void DoctorActivity::AddHandHint(Point from, Point to, std::optional<Point> thenTo) {

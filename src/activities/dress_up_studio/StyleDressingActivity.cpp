@@ -92,7 +92,8 @@ void StyleDressingActivity::InitialDisplayObjects() {
 
     OpenPage(hall_, hallScenery_);
     portraits_.SetAtlas(kit_.firstPage.atlas());
-    portraits_.Init({}, {}, {}, [this](const DisplayPtr& portrait) { PreparePlayScene(portrait->name); });
+    portraits_.Init({}, {}, {},
+                    OrGiveUp([this](const DisplayPtr& portrait) { PreparePlayScene(portrait->name); }));
     portraits_.ShowDialog({.parentSprite = now_.page});
 }
 
@@ -115,7 +116,7 @@ void StyleDressingActivity::PreparePlayScene(const std::string& princess) {
                                           .backButton = now_.top.back->bounds(),
                                           .bannerHeight = static_cast<double>(bannerHeight()),
                                           .counter = now_.top.counter,
-                                          .onCamera = [this] { TakePhoto(); }});
+                                          .onCamera = OrGiveUp([this] { TakePhoto(); })});
     gameInfo().ShowInterstitialAd();
 }
 
@@ -170,15 +171,15 @@ void StyleDressingActivity::TakePhoto() {
         .Appear(
             juggler(), run(), now_.root,
             [this] { gameInfo().ReportEventWithParam("dress_complete_stage", "dressing"); },
-            [this] { MoveNext(); });
+            OrGiveUp([this] { MoveNext(); }));
 }
 
 void StyleDressingActivity::MoveNext() {
     const auto picture =
         std::make_shared<Image>(dressing_->TakePicture(BackgroundPopupSelector::PictureHeight(kit_.buttons)));
-    now_.photo =
-        std::make_shared<BackgroundPopupSelector>(juggler(), places_.pictures(), picture, kit_.buttons,
-                                                  [this](Container& content) { onDoneClicked(content); });
+    now_.photo = std::make_shared<BackgroundPopupSelector>(
+        juggler(), places_.pictures(), picture, kit_.buttons,
+        OrGiveUp([this](Container& content) { onDoneClicked(content); }));
     now_.photo->Show(*now_.root);
 }
 
@@ -186,7 +187,7 @@ void StyleDressingActivity::onDoneClicked(Container& picture) {
     gallery_->saved().Save(PhotoOf(picture), [this] { UpdateGalleryButtonVisibility(); });
     now_.photo->MoveToGallery(*now_.galleryButton);
     bubbles_.emplace(juggler(), run(), kit_.buttons.atlas(), BUBBLES, now_.top.counter,
-                     [this] { FinishLevel(); });
+                     OrGiveUp([this] { FinishLevel(); }));
     bubbles_->Start({0, 9, 1, 0});
 }
 

@@ -1,7 +1,7 @@
 #include "activities/dressing/DressingActivity.h"
 
 #include "activities/common/Placing.h"
-#include "activities/common/VitalLayouts.h"
+#include "activities/common/RequiredObject.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
@@ -55,8 +55,10 @@ void DressingActivity::Stopped() {
 
 void DressingActivity::Show(Dialog& layout, std::function<void()> onShown) {
     layout.SetAtlas(sheet_.atlas());
-    layout.ShowDialog(
-        {.onLoadComplete = std::move(onShown), .parentSprite = layerPtr(), .playAnimation = true});
+    layout.ShowDialog({.onLoadComplete = OrGiveUp(std::move(onShown)),
+                       .parentSprite = layerPtr(),
+                       .playAnimation = true,
+                       .onFailure = [this] { GiveUp(); }});
 }
 
 void DressingActivity::FillShelves() {

@@ -88,7 +88,7 @@ void FarmerActivity::AddButton(Step step, const std::function<void()>& onTap) {
         both->addChild(image);
     }
     layer().addChild(both);
-    OnTap(run(), both, onTap);
+    OnTap(run(), both, OrGiveUp(onTap));
 }
 
 // A cycle

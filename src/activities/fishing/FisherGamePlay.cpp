@@ -42,7 +42,7 @@ void FisherGamePlay::RefreshLevelDialog() {
     CloseScreen();
     map_ = std::make_unique<LevelMap>(
         kit_, juggler(), layer(),
-        LevelMap::Setup{rows_, columns_, [this](int level) { StartFromMap(level); }, leave});
+        LevelMap::Setup{rows_, columns_, OrGiveUp([this](int level) { StartFromMap(level); }), leave});
 }
 
 void FisherGamePlay::StartFromMap(int level) {
@@ -59,7 +59,7 @@ void FisherGamePlay::BuildGamePage(int level) {
     CloseScreen();
     page_ = std::make_unique<LevelPage>(
         kit_, juggler(), *pool_, layer(), level,
-        LevelPage::Handlers{goOn, [this](bool report) { onExitClicked(report); }});
+        LevelPage::Handlers{OrGiveUp(goOn), OrGiveUp([this](bool report) { onExitClicked(report); })});
 }
 
 void FisherGamePlay::onExitClicked(bool reportCompletion) {

@@ -45,7 +45,8 @@ void Frog::SetIsFirstPlay() {
 
 void Frog::Run() {
     InitialStaticDisplayObjects();
-    choice_.emplace(supplies_, mainJuggler(), now_.frog, [this](int wheel) { OnWheelChosen(wheel); });
+    choice_.emplace(supplies_, mainJuggler(), now_.frog,
+                    OrGiveUp([this](int wheel) { OnWheelChosen(wheel); }));
     GenerateDialogs();
     ShowWheelChoice();
 }
@@ -111,10 +112,11 @@ void Frog::ShowInstructions(int wheel) {
     LetFingersGo();
     const ImagePtr ground = background_.MakeImage();
     instructionsDialog_.SetAtlas(supplies_.sheet.atlas());
-    instructionsDialog_.Init({}, {{"bg", ground}}, {}, [this, wheel] {
+    const auto start = [this, wheel] {
         StartRun(wheel);
         instructionsDialog_.CloseDialog();
-    });
+    };
+    instructionsDialog_.Init({}, {{"bg", ground}}, {}, OrGiveUp(start));
     instructionsDialog_.ShowDialog({.onLoadComplete = [ground] { OverStage(ground)->setPlace(0, 0); }});
 }
 

@@ -96,7 +96,8 @@ void NewNahol::PayLevel(Point from) {
     const auto coins = static_cast<unsigned>(Utils::RandomRange(FEWEST_COINS, MOST_COINS));
     now_.totalCoinsCounter += coins;
     // Coins land behind a dialog too; what follows them waits for the game's own clock.
-    now_.counter->flyCoins(run(), coins, from, [this] { juggler().call(run(), 0, [this] { NextLevel(); }); });
+    now_.counter->flyCoins(run(), coins, from,
+                           [this] { juggler().call(run(), 0, OrGiveUp([this] { NextLevel(); })); });
 }
 
 void NewNahol::NextLevel() {
@@ -118,7 +119,7 @@ void NewNahol::GameOver() {
     now_.failSound = failSounds_.PlayRandomSound();
     freezeScreen();
     level_->RemoveDropsFromScreen();
-    juggler().call(run(), GAME_OVER_SECONDS, [this] { BuildGameOverDialog(); });
+    juggler().call(run(), GAME_OVER_SECONDS, OrGiveUp([this] { BuildGameOverDialog(); }));
 }
 
 void NewNahol::BuildGameOverDialog() {

@@ -1,7 +1,7 @@
 #include "activities/ice_cream/Counter.h"
 
+#include "activities/common/RequiredObject.h"
 #include "activities/common/SpanStage.h"
-#include "activities/common/VitalLayouts.h"
 #include "activities/common/corners/Corners.h"
 #include "framework/features/info/GameInfo.h"
 
@@ -106,12 +106,11 @@ void Counter::Show(const ContainerPtr& layer, const AtlasPtr& atlas,
         });
     }
     const auto showToppings = [this, layer, onShown, onFailure] {
-        ShowVitalLayout(toppings_, {.onLoadComplete = [this, onShown] { StopListening(), onShown(); },
-                                    .parentSprite = layer,
-                                    .onFailure = onFailure});
+        toppings_.ShowDialog({.onLoadComplete = [this, onShown] { StopListening(), onShown(); },
+                              .parentSprite = layer,
+                              .onFailure = onFailure});
     };
-    ShowVitalLayout(controls_,
-                    {.onLoadComplete = showToppings, .parentSprite = layer, .onFailure = onFailure});
+    controls_.ShowDialog({.onLoadComplete = showToppings, .parentSprite = layer, .onFailure = onFailure});
 }
 
 void Counter::Listen() {

@@ -51,12 +51,12 @@ void IceCreamActivity::Run() {
     scenery_.Show(mainJuggler(), run(), layer());
     counter_.Show(
         layerPtr(), sheet_.atlas(), [this](const std::string& item) { TableItemClicked(item); },
-        [this] {
+        OrGiveUp([this] {
             back_.Show(run(), counter_.controls(), Counter::BACK, [this] { BackClick(); });
             counter_.think()->setAlpha(0);
             LetCustomerIn();
-        },
-        [this] { mainJuggler().call(run(), 0, [this] { onAnimComplete(); }); });
+        }),
+        [this] { GiveUp(); });
     vanMusic_.PlayLoop(run());
 }
 
@@ -75,16 +75,18 @@ void IceCreamActivity::LetCustomerIn() {
     mainJuggler()
         .tween(run(), *walker, WALK)
         .x(counter_.think()->bounds().x - walker->width() / 2)
-        .then([this, walker, who] {
+        .then(OrGiveUp([this, walker, who] {
             now_.customer = MakeCustomer("eating_animation_" + who);
             now_.customer->setLoop(false);
             now_.customer->stop();
             now_.customer->setPlace(walker->x(), walker->y());
             walker->dispose();
-            mainJuggler().tween(run(), *counter_.think(), FADE_IN).delay(BEFORE_BUBBLE).alpha(1).then([this] {
-                ShowOrder();
-            });
-        });
+            mainJuggler()
+                .tween(run(), *counter_.think(), FADE_IN)
+                .delay(BEFORE_BUBBLE)
+                .alpha(1)
+                .then(OrGiveUp([this] { ShowOrder(); }));
+        }));
 }
 
 /// Behind the table.
@@ -103,7 +105,7 @@ void IceCreamActivity::ShowOrder() {
     const Rect think = counter_.think()->bounds();
     now_.bubble->setPlace(think.x, think.y);
     layer().addChild(now_.bubble);
-    now_.bubble->AnimateOrderElements(waterDrop_, [this] { StartBuilding(); });
+    now_.bubble->AnimateOrderElements(waterDrop_, OrGiveUp([this] { StartBuilding(); }));
 }
 
 // Building
@@ -143,7 +145,7 @@ void IceCreamActivity::AddElement() {
     Store& store = gameInfo().setting().appSettingObject();
     store.set(NEXT_ORDER_KEY, (now_.order + 1) % ORDERS);
     store.flush();
-    mainJuggler().call(run(), BEFORE_SERVING, [this] { StartEating(); });
+    mainJuggler().call(run(), BEFORE_SERVING, OrGiveUp([this] { StartEating(); }));
 }
 
 void IceCreamActivity::CountWrongTap() {

@@ -56,7 +56,7 @@ void PenguineJump::Stopped() {
 
 void PenguineJump::ShowModeScreen() {
     selectModeScene_ =
-        std::make_shared<SelectGameModeScene>(info_, [this](Mode mode) { OnStartGamePlay(mode); });
+        std::make_shared<SelectGameModeScene>(info_, OrGiveUp([this](Mode mode) { OnStartGamePlay(mode); }));
     layer().addChild(selectModeScene_);
     layer().addChild(topControls_);
 }
@@ -79,7 +79,7 @@ void PenguineJump::OnStartGamePlay(Mode mode) {
 void PenguineJump::Play() {
     ReportMode("start");
     ReportStartEvent();
-    layer().listenTo(GamePlayEvents::GAME_OVER, playing_.anew(), [this] { OnGameOver(); });
+    layer().listenTo(GamePlayEvents::GAME_OVER, playing_.anew(), OrGiveUp([this] { OnGameOver(); }));
     juggler().held.listen(playing_,
                           [this](bool isHeld) { isHeld ? void(gamePlay_->Pause()) : gamePlay_->Resume(); });
 }

@@ -102,10 +102,10 @@ void NewWasherActivity::StartSortingPhase() {
     for (Layout* layout : {&heap_, &shelf_, &machine_}) layout->Raise(std::max(overlap, 0.0));
     ReportStartPhase("sorting");
     now_->sorting.emplace(now_->house, SortingPhase::Room{background_, heap_, shelf_},
-                          [this](const BasketPtr& basket, const Wash& wash) {
+                          OrGiveUp([this](const BasketPtr& basket, const Wash& wash) {
                               now_->wash = wash;
                               StartWashingPhase(basket);
-                          });
+                          }));
 }
 
 void NewWasherActivity::StartWashingPhase(const BasketPtr& basket) {
@@ -162,7 +162,7 @@ void NewWasherActivity::ClosetLoaded() {
 void NewWasherActivity::IronedClothesLoaded() {
     std::vector<DisplayPtr> garments;
     for (const std::string& name : now_->wash.garments) garments.push_back(board_.Make(name));
-    now_->closet.emplace(now_->house, closet_, garments, [this] { Finish(); });
+    now_->closet.emplace(now_->house, closet_, garments, OrGiveUp([this] { Finish(); }));
     now_->backBtn->setScale(HOME_IN_CLOSET * now_->backBtn->scale());
     now_->ironing.reset();
     table_.Close();

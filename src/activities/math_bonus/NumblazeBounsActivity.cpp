@@ -248,7 +248,7 @@ void NumblazeBounsActivity::FinishedCollectingRequest() {
 
 void NumblazeBounsActivity::EndIfClear() {
     if (now_.isTimeUp && now_.inFlight == 0)
-        juggler().call(run(), CLEARING_SECONDS, [this] { PrintResults(); });
+        juggler().call(run(), CLEARING_SECONDS, OrGiveUp([this] { PrintResults(); }));
 }
 
 void NumblazeBounsActivity::PrintResults() {

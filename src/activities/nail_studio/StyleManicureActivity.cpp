@@ -53,10 +53,10 @@ void StyleManicureActivity::Run() {
 
     salon_.emplace(kit_, juggler(), fingers_,
                    Salon::Handlers{.onBack = [this] { HWBackHandler(); },
-                                   .onGallery = [this] { OpenGallery(); },
+                                   .onGallery = OrGiveUp([this] { OpenGallery(); }),
                                    .onBackground = [this] { NextBackground(); },
-                                   .onCamera = [this] { TakePhoto(); },
-                                   .onEdit = [this](unsigned nail) { OpenEditor(nail); },
+                                   .onCamera = OrGiveUp([this] { TakePhoto(); }),
+                                   .onEdit = OrGiveUp([this](unsigned nail) { OpenEditor(nail); }),
                                    .hasPhotos = [this] { return gallery_->saved().PhotosNumber() > 0; }});
     layer().addChild(salon_->screen());
 
@@ -143,11 +143,7 @@ void StyleManicureActivity::TakePhoto() {
                                                                                            salon_->screen());
     salon_->screen()->touchable = false;
     juggler().call(run(), GALLERY_BUTTON_DELAY, [this] { salon_->UpdateGalleryButton(); });
-    juggler().call(run(), BUBBLES_DELAY, [this] {
-        bubbles_.emplace(juggler(), run(), kit_.assets.atlas(), BUBBLES, salon_->counter(),
-                         [this] { ShowResult(); });
-        bubbles_->Start({0, 6, 3, 1});
-    });
+    juggler().call(run(), BUBBLES_DELAY, OrGiveUp([this] { BlowCoins(); }));
 }
 
 void StyleManicureActivity::SavePhoto() {
@@ -157,6 +153,12 @@ void StyleManicureActivity::SavePhoto() {
     photo.clear(0xffffffff);
     photo.draw(layer(), {.tx = -std::round(square.x), .ty = -std::round(square.y)});
     gallery_->saved().Save(photo.picture());
+}
+
+void StyleManicureActivity::BlowCoins() {
+    bubbles_.emplace(juggler(), run(), kit_.assets.atlas(), BUBBLES, salon_->counter(),
+                     OrGiveUp([this] { ShowResult(); }));
+    bubbles_->Start({0, 6, 3, 1});
 }
 
 void StyleManicureActivity::ShowResult() {

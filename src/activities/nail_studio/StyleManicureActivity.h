@@ -43,6 +43,7 @@ private:
 
     void TakePhoto();
     void SavePhoto();
+    void BlowCoins();
     void ShowResult();
 
     Kit kit_;

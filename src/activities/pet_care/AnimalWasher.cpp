@@ -21,6 +21,9 @@ void AnimalWasher::Run() {
                                      .reportStart = [this] { ReportStartEvent(); },
                                      .reportCompletion = [this] { ReportCompletionEvent(); }});
     gameplay_->Start();
+    for (const char* name : {ANIMAL_SELECTION, START_BATH_PHASE, START_EAT_PHASE, ANIMAL_DRESS_START})
+        gameInfo().stage().listenTo(name, run(),
+                                    OrGiveUp([this](const Event& event) { gameplay_->SceneManager(event); }));
     gameInfo().stage().listenTo(EXIT_ANIMAL_WASH, run(), [] { GameBase::CurrentGame().LoadPreviousScene(); });
 }
 

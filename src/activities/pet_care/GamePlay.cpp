@@ -23,8 +23,6 @@ constexpr int PROGRESS_BAR_INDEX = 2;
 void GamePlay::Start() {
     host.layer->addChild(AddBackgroudObjects());
     ChangeScene(host.kit.bathroom, std::make_shared<SelectionScene>(*this));
-    for (const char* name : {ANIMAL_SELECTION, START_BATH_PHASE, START_EAT_PHASE, ANIMAL_DRESS_START})
-        host.info.stage().listenTo(name, play_, [this](Event& event) { SceneManager(event); });
 }
 
 void GamePlay::End() {

@@ -27,6 +27,7 @@ public:
     explicit GamePlay(Host lent) : host(std::move(lent)) {}
 
     void Start();
+    void SceneManager(const Event& event);  // one of those that start a scene
     void End();
 
     // For the scenes.
@@ -40,7 +41,6 @@ public:
     void ShowScenery(const char* name, Scope& scope, Container& scene) const;
 
 private:
-    void SceneManager(const Event& event);
     void ChangeScene(const NeededPicture& background, std::shared_ptr<MiniSceneInterface> scene);
     void EndScene();
     void InitBackground(const NeededPicture& picture);

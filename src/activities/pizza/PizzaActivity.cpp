@@ -1,8 +1,8 @@
 #include "activities/pizza/PizzaActivity.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/RequiredObject.h"
 #include "activities/common/Taps.h"
-#include "activities/common/VitalLayouts.h"
 #include "activities/common/corners/KeepInReach.h"
 #include "activities/common/endings/FulfilTask.h"
 #include "activities/pizza/Layouts.h"
@@ -71,8 +71,9 @@ void PizzaActivity::Stopped() {
 
 void PizzaActivity::OpenDoughSelection() {
     now_.back = back_.Show(run(), background_.DialogPositioner(), "back", [this] { BackClick(); });
-    doughs_.Init({}, {}, {}, [this](const DisplayPtr& dough) { DoughTypeClicked(std::string(dough->name)); });
-    Show(doughs_, layerPtr());
+    doughs_.Init({}, {}, {},
+                 OrGiveUp([this](const DisplayPtr& dough) { DoughTypeClicked(std::string(dough->name)); }));
+    Show(doughs_, layerPtr(), [] {});
 }
 
 void PizzaActivity::DoughTypeClicked(const std::string& name) {
@@ -114,7 +115,7 @@ void PizzaActivity::OnTamatoToolMove(DisplayObject& bottle) {
 }
 
 void PizzaActivity::StartTopsPhase() {
-    plates_.Init({{"fwd", [this] { TopsPhaseDone(); }}});
+    plates_.Init({{"fwd", OrGiveUp([this] { TopsPhaseDone(); })}});
     Show(plates_, layerPtr(), [this] { FillPlates(); });
 }
 
@@ -166,8 +167,8 @@ void PizzaActivity::AnimateFireParticle() {
 }
 
 void PizzaActivity::StartTimer() {
-    WithdrawPeel();
-    now_.timer->passed.listen(baking_, [this] { PizzaIsReady(); });
+    WithdrawPeel([] {});
+    now_.timer->passed.listen(baking_, OrGiveUp([this] { PizzaIsReady(); }));
     mainJuggler().add(baking_, *now_.timer);
 }
 
@@ -223,11 +224,10 @@ void PizzaActivity::OnPizzaClick() {
 /// The oven has no back button: a layout that can't be shown must end the run.
 void PizzaActivity::Show(Dialog& layout, const ContainerPtr& parent, std::function<void()> onShown) {
     layout.SetAtlas(sheet_.atlas());
-    const auto giveUp = [this] { mainJuggler().call(run(), 0, [this] { onAnimComplete(); }); };
-    ShowVitalLayout(layout, {.onLoadComplete = std::move(onShown),
-                             .parentSprite = parent,
-                             .playAnimation = true,
-                             .onFailure = giveUp});
+    layout.ShowDialog({.onLoadComplete = OrGiveUp(std::move(onShown)),
+                       .parentSprite = parent,
+                       .playAnimation = true,
+                       .onFailure = [this] { GiveUp(); }});
 }
 
 void PizzaActivity::MoveObject(DisplayObject& object, double targetX, std::function<void()> onComplete) {
@@ -236,7 +236,7 @@ void PizzaActivity::MoveObject(DisplayObject& object, double targetX, std::funct
         .delay(BEFORE_SLIDE)
         .x(targetX)
         .started([this] { slide_.Play(); })
-        .then(std::move(onComplete));
+        .then(OrGiveUp(std::move(onComplete)));
 }
 
 void PizzaActivity::FetchPizza(double targetX, std::function<void()> onComplete) {

@@ -42,10 +42,10 @@ private:
     void EnablePizzaClick();
     void OnPizzaClick();
 
-    void Show(Dialog& layout, const ContainerPtr& parent, std::function<void()> onShown = nullptr);
-    void MoveObject(DisplayObject& object, double targetX, std::function<void()> onComplete = nullptr);
+    void Show(Dialog& layout, const ContainerPtr& parent, std::function<void()> onShown);
+    void MoveObject(DisplayObject& object, double targetX, std::function<void()> onComplete);
     void FetchPizza(double targetX, std::function<void()> onComplete);  // the peel comes, and takes it there
-    void WithdrawPeel(std::function<void()> onComplete = nullptr);
+    void WithdrawPeel(std::function<void()> onComplete);
     DisplayPtr Tool(const std::string& name) const;
     Dialog::Settings AboveBanner() const;
     void ResumeAds() const;

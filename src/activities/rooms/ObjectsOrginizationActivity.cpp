@@ -54,7 +54,7 @@ ImagesSliderSelectorInfo ObjectsOrginizationActivity::RibbonInfo() {
             .ribbonWidth = ribbon.width,
             .ribbonHeight = ribbon.height,
             .onStopDrag = [this](const DisplayPtr& object) { return ImageDrapStopped(object); },
-            .onEmptySelector = [this] { ActivityIsDone(); },
+            .onEmptySelector = OrGiveUp([this] { ActivityIsDone(); }),
             .bannerHeight = static_cast<double>(bannerHeight())};
 }
 

@@ -91,7 +91,7 @@ void RoomActivity::ActivityIsDone() {
     completeSound_.Play();
     const AtlasPtr coins = GameUtils::instance()->CoinsAtlas();
     bubbles_.emplace(juggler(), run(), coins, coins ? BUBBLES : 0, coinsCounter_,
-                     [this] { ShowFeedback(); });
+                     OrGiveUp([this] { ShowFeedback(); }));
     bubbles_->Start({0, 8, 2, 0});
 }
 

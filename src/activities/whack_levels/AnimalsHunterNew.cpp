@@ -68,11 +68,12 @@ void AnimalsHunterNew::CloseScreen() {
 void AnimalsHunterNew::ShowOpeningScene() {
     NewScreen();
     supplies_.garden.Show(juggler(), showing_, *screen_);
-    const auto toShop = [this] { OnShopButtonClicked(); };
+    const auto toShop = OrGiveUp([this] { OnShopButtonClicked(); });
     opening_.SetAtlas(supplies_.main.atlas());
-    opening_.Init(
-        {{"Play", [this] { OnPlayButtonClicked(); }}, {"hammer_button", toShop}, {"hammer1", toShop}}, {},
-        {{"score", shownBestScore_}});
+    opening_.Init({{"Play", OrGiveUp([this] { OnPlayButtonClicked(); })},
+                   {"hammer_button", toShop},
+                   {"hammer1", toShop}},
+                  {}, {{"score", shownBestScore_}});
     opening_.ShowDialog({.onLoadComplete = [this] { OnOpeningLoadComplete(); },
                          .parentSprite = screen_,
                          .playAnimation = true});

@@ -58,7 +58,7 @@ void WitchActivity::Run() {
     const auto screen = std::make_shared<LevelScreen>(levelsSheet_, difficulty_.level, bannerHeight(),
                                                       Point{back.x, back.y}, juggler());
     screen->levelChosen.listen(run(), [this](unsigned level) { difficulty_.level = level; });
-    screen->played.listen(run(), [this] { PlayClicked(); });
+    screen->played.listen(run(), OrGiveUp([this] { PlayClicked(); }));
     screen->left.listen(run(), [this] { onAnimComplete(); });
     layer().addChild(now_.levelScreen = screen);
 }
@@ -78,7 +78,7 @@ void WitchActivity::PlayClicked() {
     juggler().loop(run(), wind_);
     const ContainerPtr front = InitPlaySpriteObjects();
     entry_.StartAnimation(PALACE_START_Y, gameSheet_.MakeImage("start_activity_witch"), *front,
-                          [this] { StartGame(); });
+                          OrGiveUp([this] { StartGame(); }));
 }
 
 ContainerPtr WitchActivity::InitPlaySpriteObjects() {
@@ -138,10 +138,10 @@ void WitchActivity::ChangeWitchLocation() {
     juggler().tween(run(), *now_.witch, POP_SECONDS).x(hers->x()).y(hers->y()).scale(1);
     Cackle();
 
-    OnTap(peeking_, now_.witch, [this] { WitchCatched(); });
+    OnTap(peeking_, now_.witch, OrGiveUp([this] { WitchCatched(); }));
     for (const DisplayPtr& window : now_.windows) {
         window->touchable = window != hers;
-        if (window != hers) OnTap(peeking_, window, [this] { WitchClickMissed(); });
+        if (window != hers) OnTap(peeking_, window, OrGiveUp([this] { WitchClickMissed(); }));
     }
     juggler().call(peeking_, difficulty_.seconds, [this] { ChangeWitchLocation(); });
 }

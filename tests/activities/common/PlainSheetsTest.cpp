@@ -45,6 +45,41 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
     }
 }
 
+/// An iPhone has no back key, and half a screen has no back button.
+TEST(PlainSheets, APhaseThatCannotBeginLeadsBackToTheCardsWithOneMessage) {
+    const HarmedContent content(engine::builtContent());
+    for (const auto& [card, sheet, picture, way] : {
+             Case{"new_fisher", "activities/fishing/fisher_activity.xml", "star_3", {"tap 1lvl_1"}},
+             Case{"witch", "witch/witch1.xml", "witch_alive", {"tap play_act_btn"}},
+             Case{"penguine_jump", "activities/penguine_jump/main.xml", "spring_", {"tap play_jumpy"}},
+             Case{"cake", "cake/orchard/cake.xml", "bal_", {"tap next"}},
+             Case{"washing_dishes",
+                  "activities/dishes/washing_dishes.xml",
+                  "sink_2",
+                  {"tap 400 1000", "wait hand_wash", "seconds 1", "tap hand_wash"}},
+             Case{"animal_wash",
+                  "activities/animal_wash/wash_scene.xml",
+                  "bathtub_01",
+                  {"seconds 1", "tap bath_button"}},
+             Case{"style_manicure",
+                  "nail_studio/assets.xml",
+                  "forward_btn",
+                  {"wait nail_type", "seconds 1", "tap nail_type"}},
+             Case{"style_dressing",
+                  "dress_up_studio/buttons.xml",
+                  "prog_bar_line",
+                  {"seconds 1", "tap prn_1"}},
+         }) {
+        SCOPED_TRACE(card);
+        content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
+        RealApp app(card, {.device = {.manufacturer = "ios", .application = content.folder()}});
+        Go(app, way);
+        EXPECT_TRUE(app.comesBackToGames(12));
+        EXPECT_EQ(app.takeErrors().size(), 1u);
+        app.open(card);  // the run has left nothing behind
+    }
+}
+
 TEST(PlainSheets, WithoutTheHubsCoinsNoHandPoints) {
     const struct {
         const char* card;

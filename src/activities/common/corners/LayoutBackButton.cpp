@@ -1,7 +1,7 @@
 #include "activities/common/corners/LayoutBackButton.h"
 
+#include "activities/common/RequiredObject.h"
 #include "activities/common/Taps.h"
-#include "activities/common/VitalLayouts.h"
 
 namespace game {
 

@@ -85,19 +85,25 @@ void AnimationInterface::Begin() {
     RunOrGiveUp([this] { Run(); });
 }
 
-void AnimationInterface::RunOrGiveUp(const std::function<void()>& step) {
+void AnimationInterface::RunOrGiveUp(const std::function<void()>& phase) {
     try {
-        if (step) step();
+        if (phase) phase();
     } catch (...) {
         reportUncaughtError();
         GiveUp();
     }
 }
 
-/// The host hears of it when it is through with the start, and can move again.
+/// From now on nothing moves or is touched. The rest waits until whoever began the phase is through: it may
+/// be a piece of the game, or the host, which can't move before.
 void AnimationInterface::GiveUp() {
-    StopAnimation();
-    Loop::current().time().call(failing_, 0, [this] { onAnimComplete(); });
+    if (!isAnimationActive_) return;
+    run_.end();
+    layer_->removeFromParent();
+    Loop::current().time().call(failing_, 0, [this] {
+        StopAnimation();
+        onAnimComplete();
+    });
 }
 
 void AnimationInterface::StopAnimation() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <functional>
 #include <string>
 
@@ -76,6 +77,17 @@ protected:
     // with the visit. When they fail, or `onLoadComplete` throws, the run completes.
     Needs& needs() { return needs_; }
     void LoadPhase(Needs& phase, std::function<void()> onLoadComplete);
+    /// For a phase that begins at once, by a tap or as another one ends. When it can't, the run completes:
+    /// the child would stay on half a screen. No other error of a callback ends a run.
+    ///     OnTap(run(), next, OrGiveUp([this] { StartParty(); }));
+    template <class Phase>
+    auto OrGiveUp(Phase phase) {
+        return [ this, phase = std::move(phase) ](
+            auto&&... told) requires std::invocable<const Phase&, decltype((told))...> {
+            RunOrGiveUp([&] { phase(told...); });
+        };
+    }
+    void GiveUp();  // for a phase that tells of its failure
 
     // What an activity answers.
     virtual void Run() = 0;        // a new run, with an empty layer on the stage
@@ -109,8 +121,7 @@ protected:
 
 private:
     void Begin();
-    void RunOrGiveUp(const std::function<void()>& step);
-    void GiveUp();
+    void RunOrGiveUp(const std::function<void()>& phase);
     void RemoveLoadingPage() const;
     void ShowBanner();
     void LowerMusic();

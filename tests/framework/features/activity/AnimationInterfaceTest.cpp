@@ -42,6 +42,7 @@ public:
     using AnimationInterface::LoadPhase;
     using AnimationInterface::mainJuggler;
     using AnimationInterface::needs;
+    using AnimationInterface::OrGiveUp;
     using AnimationInterface::run;
 
     std::function<void()> onRun = [] {}, onLoad = [] {};
@@ -189,6 +190,9 @@ TEST_F(Activities, WhatFailsEndsTheVisitWithOneMessage) {
         {"the start", [&](Puppet& p) { p.onRun = stumble; }, true},
         {"a phase's need", [&](Puppet& p) { p.onRun = [&] { p.LoadPhase(lost, [] { FAIL(); }); }; }, true},
         {"a phase's start", [&](Puppet& p) { p.onRun = [&] { p.LoadPhase(fine, stumble); }; }, true},
+        {"a phase that begins at once",
+         [&](Puppet& p) { p.onRun = [&] { p.mainJuggler().call(p.run(), 0.1, p.OrGiveUp(stumble)); }; },
+         true},
     };
     int errors = 0;
     app.loop.crashed.listen(app.scope, [&errors] { ++errors; });
