@@ -76,8 +76,10 @@ void SceneSequence::Show(unsigned sceneIndex) {
     Shown().AddEventsListners();
 }
 
-void SceneSequence::GoToNextScene() {
-    if (currentSceneIndex_ + 1 < ScenesNumber()) GoToScene(currentSceneIndex_ + 1);
+bool SceneSequence::GoToNextScene() {
+    if (currentSceneIndex_ + 1 == ScenesNumber()) return false;
+    GoToScene(currentSceneIndex_ + 1);
+    return true;
 }
 
 void SceneSequence::AddSceneObjects() { Shown().AddSceneObjects(); }

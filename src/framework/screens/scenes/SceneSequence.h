@@ -13,7 +13,7 @@ public:
 
     void GoToScene(unsigned sceneIndex);
     void GoToSpecificScene(unsigned index) { GoToScene(index); }
-    void GoToNextScene();  // nothing on the last
+    bool GoToNextScene();  // false: this is the last
     unsigned currentSceneIndex() const { return currentSceneIndex_; }
     const std::vector<std::unique_ptr<Scene>>& scenes() const { return scenes_; }
     unsigned ScenesNumber() const { return static_cast<unsigned>(scenes_.size()); }

@@ -262,8 +262,8 @@ void ChallengesSliderScene::ChallengeClicked(const DisplayPtr& obj) {
     gameInfo().gameState = GameInfo::RANDOM_GAME;
     gameInfo().challengeId = chosen;
     gameInfo().lastUnlockedChallengeId.clear();
-    if (SceneSequence* sequence = RelatedSceneSequence()) return sequence->GoToNextScene();
-    game().LoadNextScene();
+    SceneSequence* sequence = RelatedSceneSequence();
+    if (!sequence || !sequence->GoToNextScene()) game().LoadNextScene();
 }
 
 void ChallengesSliderScene::RemoveSceneObjects() {

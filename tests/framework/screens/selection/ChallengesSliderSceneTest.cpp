@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/screens/scenes/SceneSequence.h"
 #include "tests/support/ChoiceApp.h"
 
 namespace game {
@@ -161,6 +162,29 @@ TEST(ChallengesSliderScene, ATapIsTheChoice) {
     EXPECT_EQ(app.info->lastUnlockedChallengeId, "");
     app.arrive(ChoiceGame::after);
     EXPECT_EQ(app.game->moves, 3);
+}
+
+/// Each of its rooms is a grid of cards.
+class Rooms : public SceneSequence {
+public:
+    Rooms(unsigned id, const Xml& xml, GameBase& game, GameInfo&) : SceneSequence(id, xml, game) {}
+
+protected:
+    std::unique_ptr<Scene> InstantiateScene(const Xml& dataXml, unsigned index) override {
+        return CreateScene<Slider>(20 + index, dataXml, game(), gameInfo(), this);
+    }
+};
+
+TEST(ChallengesSliderScene, ATapLeadsFromRoomToRoomAndOutOfTheLast) {
+    const std::string room = "<scene><challenges><challenge id='a' file='alone.png'/></challenges></scene>";
+    support::ChoiceApp<Rooms> app("<house><scenes>" + room + room + "</scenes></house>");
+    app.enter();
+    for (const unsigned shown : {0u, 1u}) {
+        ASSERT_EQ(app.scene().currentSceneIndex(), shown);
+        app.run(0.6);
+        app.player.tap("a");
+    }
+    app.arrive(ChoiceGame::after);
 }
 
 TEST(ChallengesSliderScene, OpensThePageThatWasLeft) {
