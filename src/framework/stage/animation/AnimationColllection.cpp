@@ -32,20 +32,23 @@ double CentrePivot(DisplayObject& obj) {
 }  // namespace
 
 void Jump(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete) {
+    CallAfter(clock, scope, 3, std::move(onComplete));
+    if (clock.hasTweens(obj)) return;
     Utils::AlignPivots(obj, "center", "bottom");
     const double wide = obj.scaleX() * 1.2, low = obj.scaleY() * 0.8;
     ThereAndBack(clock, scope, obj, 0.5, easeInOutBack).scaleX(wide).scaleY(low);
     ThereAndBack(clock, scope, obj, 0.5, easeOut).y(obj.height()).delay(0.8);
     ThereAndBack(clock, scope, obj, 0.5, easeInOutBack).scaleX(wide).scaleY(low).delay(1.5);
-    CallAfter(clock, scope, 3, std::move(onComplete));
 }
 
 void JumpDown(Clock& clock, Scope& scope, DisplayObject& obj, double targetY, Done onComplete,
               bool withJumpTime) {
+    const bool isMoving = clock.hasTweens(obj);
     Utils::AlignPivots(obj, "center", "bottom");
     targetY += obj.height();
     const double jumpTime = std::abs(obj.y() - targetY) / Loop::current().stage().stageHeight() * 2;
     clock.tween(scope, obj, withJumpTime ? jumpTime : 0.5, easeIn).y(targetY);
+    if (isMoving) return CallAfter(clock, scope, 1 + (withJumpTime ? jumpTime : 0), std::move(onComplete));
     ThereAndBack(clock, scope, obj, 0.5, easeOutBack)
         .scaleX(obj.scaleX() * 1.1)
         .scaleY(obj.scaleY() * 0.9)
@@ -54,6 +57,7 @@ void JumpDown(Clock& clock, Scope& scope, DisplayObject& obj, double targetY, Do
 }
 
 void RollForthAndBack(Clock& clock, Scope& scope, DisplayObject& obj, double targetX, Done onComplete) {
+    if (clock.hasTweens(obj)) return CallAfter(clock, scope, 2, std::move(onComplete));
     const Point pivot{obj.pivotX(), obj.pivotY()};
     targetX += CentrePivot(obj);
     const std::weak_ptr<DisplayObject> rolled = obj.weak_from_this();
@@ -92,9 +96,10 @@ void ExitScreen(Clock& clock, Scope& scope, DisplayObject& obj, double fullScree
 }
 
 void PumpOnce(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete, double scale) {
+    CallAfter(clock, scope, 3, std::move(onComplete));
+    if (clock.hasTweens(obj)) return;
     Utils::AlignPivots(obj);
     ThereAndBack(clock, scope, obj, 0.25).scale(obj.scale() * scale);
-    CallAfter(clock, scope, 3, std::move(onComplete));
 }
 
 void PumpForever(Clock& clock, Scope& scope, DisplayObject& obj, double scale, double time) {

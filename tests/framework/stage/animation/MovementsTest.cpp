@@ -111,6 +111,32 @@ TEST_F(Movements, RecipesTakeTheirTimeAndLeaveTheSize) {
     }
 }
 
+TEST_F(Movements, WhatBeginsAnewBeforeItsEndLeavesTheObjectAsItWas) {
+    using namespace AnimationColllection;
+    const std::pair<const char*, std::function<void(Done)>> recipes[] = {
+        {"a jump", [this](Done done) { Jump(clock, scope, *item, done); }},
+        {"a fall", [this](Done done) { JumpDown(clock, scope, *item, 500, done); }},
+        {"a roll", [this](Done done) { RollForthAndBack(clock, scope, *item, item->x(), done); }},
+        {"a pump", [this](Done done) { PumpOnce(clock, scope, *item, done); }},
+    };
+    for (const auto& [name, start] : recipes) {
+        item->setPivot(0, 0);
+        item->setPlace(300, 300);
+        int ends = 0;
+        for (int i = 0; i < 3; ++i) {
+            start([&ends] { ++ends; });
+            app.run(0.1);
+        }
+        app.run(4);
+        EXPECT_EQ(ends, 3) << name;
+        EXPECT_NEAR(item->rotation(), 0, 1e-9) << name;
+        const Rect bounds = item->bounds();
+        EXPECT_NEAR(bounds.x, 300, 1e-6) << name;
+        EXPECT_NEAR(bounds.width, 100, 1e-6) << name;
+        EXPECT_NEAR(bounds.height, 100, 1e-6) << name;
+    }
+}
+
 TEST_F(Movements, SomeRecipesGoOnUntilTheirScopeEnds) {
     using namespace AnimationColllection;
     ExitScreen(clock, scope, *item, 2, true);  // 468 of 768 to go: 1.22 s
