@@ -110,6 +110,7 @@ void EntryFee::Show(const Atlas& atlas, bool offersVideo) {
     stage.addChild(veil_);
     stage.addChild(popup_);
     popup_->removedFromStage.listen(showing_, [this] { Close(); });  // the scene changes
+    Info().backKey().Take(showing_, [this] { Decline(); });
     Clock& clock = Loop::current().clock();
     clock.tween(showing_, *popup_, 1, easeOutElastic).scale(1);
     clock.tween(showing_, *button, 1).scale(1.1 * button->scale()).repeat(0).reverse();

@@ -26,7 +26,7 @@ void ActivitySelectionDialog::ShowDialog(Scope& scope, std::function<void()> onP
         handlers[object.attribute("name")] = [this, object] { Clicked(object); };
     }
     dialog_.Init(std::move(handlers));
-    dialog_.ShowDialog();
+    dialog_.ShowDialog({.wayOut = "play"});
 }
 
 void ActivitySelectionDialog::Clicked(const Xml& object) {

@@ -117,6 +117,9 @@ TEST_F(EntryFeeTest, AVideoIsOfferedAfterFourMinutesAndNeverTwiceRunning) {
     EXPECT_EQ(Ask(1000), "coins") << "its wait begins as it is first seen";
     app_.player.tap("close");
     EXPECT_FALSE(IsShown());
+    ASSERT_EQ(Ask(0), "coins");
+    EXPECT_TRUE(GlobalGameInfo::Instance().backKey().Press());
+    EXPECT_FALSE(IsShown());
     EXPECT_EQ(paid_, "");
     ASSERT_EQ(Ask(241), "watch_video");
     Watch(false);

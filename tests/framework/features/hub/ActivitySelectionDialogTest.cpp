@@ -29,6 +29,12 @@ TEST(ActivitySelectionDialog, GoesOnOrOpensAnActivity) {
     app.run(0.3);
     EXPECT_EQ(played, 1);
 
+    dialog.ShowDialog(app.scope, [&played] { ++played; });
+    player.command("wait play");
+    EXPECT_FALSE(app.game->BackButtonHandler()) << "the app stays";
+    app.run(0.6);
+    EXPECT_EQ(played, 2);
+
     dialog.ShowDialog(app.scope, nullptr);
     for (const char* command : {"wait answer", "seconds 1", "tap answer"}) player.command(command);
     EXPECT_TRUE(app.arrive(support::TestGame::garden));
