@@ -23,7 +23,7 @@ void LongTouchAndClickTracker::Click(const DisplayPtr& object) {
 
 void LongTouchAndClickTracker::Held() {
     const DisplayPtr object = TrackedObject();
-    if (state_ != down || !onLongTouch_ || !object) return;
+    if (state_ != down || !onLongTouch_ || !object || !object->stage()) return;
     state_ = up;
     const ObjectHandler onLongTouch = onLongTouch_;
     onLongTouch(object);

@@ -29,6 +29,8 @@ CountdownBar::CountdownBar(const AtlasPtr& atlas, Clock& juggler, double duratio
     for (const DisplayPtr& part : std::initializer_list<DisplayPtr>{bg_, progress_, clock_, quad_}) {
         addChild(part);
     }
+    addedToStage.listen(life(), [this] { counting_.resume(); });
+    removedFromStage.listen(life(), [this] { counting_.pause(); });
 }
 
 void CountdownBar::StartIn(Container& sprite, std::function<void()> onTimeUp) {
@@ -38,7 +40,7 @@ void CountdownBar::StartIn(Container& sprite, std::function<void()> onTimeUp) {
 }
 
 void CountdownBar::Pause() {
-    if (!std::exchange(paused_, true)) counting_.end();
+    if (!std::exchange(paused_, true)) counting_.remove();
 }
 
 void CountdownBar::Resume() {
@@ -52,11 +54,13 @@ void CountdownBar::AddTime(double time) {
 }
 
 void CountdownBar::Count() {
-    juggler_.tween(counting_.anew(), remainingTime_)
-        .number(remainingTime_, 0, [this](double timeLeft) { CountDown(timeLeft); })
-        .then([tell = onTimeUp_] {
-            if (tell) tell();
-        });
+    counting_.remove();
+    counting_ = juggler_.tween(life(), remainingTime_)
+                    .number(remainingTime_, 0, [this](double timeLeft) { CountDown(timeLeft); })
+                    .then([tell = onTimeUp_] {
+                        if (tell) tell();
+                    });
+    if (!stage()) counting_.pause();
 }
 
 void CountdownBar::CountDown(double timeLeft) {

@@ -8,7 +8,7 @@ namespace game {
 
 /// What the lying and the upright countdown share: a strip in a frame, which a moving mask covers, and a
 /// clock that rides on the strip's edge and pulses when time runs short. It counts by the clock that it is
-/// given.
+/// given, while it is on the stage.
 class CountdownBar : public Container {
 public:
     static constexpr const char* BG_IMAGE_NAME = "progress_bar_bg";
@@ -20,7 +20,7 @@ public:
     /// A whole second a round. Then the countdown goes on, also one that was paused or over.
     void AddTime(double time);
 
-    bool HasStarted() const { return counting_.busy() || adding_.busy(); }
+    bool HasStarted() const { return counting_ || adding_.busy(); }
     double GetRemainingTime() const { return remainingTime_; }
 
 protected:
@@ -48,7 +48,8 @@ private:
     std::function<void()> onTimeUp_;
     double remainingTimeToAdd_ = 0;  // below 0: what was rounded up the last time
     bool paused_ = false, clockAnimationDone_ = false;
-    Scope counting_{&life()}, adding_{&life()};
+    Tween counting_;
+    Scope adding_{&life()};
 };
 
 }  // namespace game

@@ -142,6 +142,12 @@ TEST_F(Trackers, AHoldOfASecondIsNoTap) {
     EXPECT_EQ(told, "tap hold ");
     lift();
     EXPECT_EQ(told, "tap hold ");
+    press(500, 500);
+    button->removeFromParent();
+    app.run(1.1);
+    EXPECT_EQ(told, "tap hold ") << "it has left";
+    lift();
+    app.loop.stage().addChild(button);
 
     LongTouchAndClickTracker deaf([&told] { told += "tap "; }, nullptr);
     hold.StopTracking();

@@ -122,6 +122,23 @@ TEST_F(BarsTest, AnUprightCountdownTellsItsStarsPulsesOnceAndGoesOnWithMoreTime)
     EXPECT_EQ(heard(), "end 113 ");
 }
 
+TEST_F(BarsTest, ACountdownStandsWhileItIsOffTheStage) {
+    const auto bar = std::make_shared<TimeProgressBar>(sheet, loop.clock(), 10, 0);
+    const auto layer = std::make_shared<Container>();
+    bar->Start(*layer, note("end "));
+    run(3);
+    stage().addChild(layer);
+    run(5);
+    layer->removeFromParent();
+    run(20);
+    EXPECT_TRUE(bar->HasStarted());
+    EXPECT_EQ(heard(), "");
+    stage().addChild(layer);
+    run(5.1);
+    EXPECT_EQ(heard(), "end 33 ");
+    EXPECT_FALSE(bar->HasStarted());
+}
+
 TEST_F(BarsTest, StarsCanBeStoppedAndNeedNoListener) {
     const auto mute = std::make_shared<TimeProgressBarVertical>(sheet, loop.clock(), 10, 0);
     const auto stopped = std::make_shared<TimeProgressBarVertical>(sheet, loop.clock(), 10, 0);
