@@ -9,6 +9,7 @@ namespace game {
 
 /// Changes one object into another, which then stands at its place in its parent.
 /// One change at a time: a call meanwhile is dropped. Nobody is told when the parent was cleared meanwhile.
+/// It goes on behind a game's exit question.
 class TransitionPlayer {
 public:
     /// By a cube, a flip, a slide or a cross-fade, as the dice fall. The old screen must have a parent.

@@ -54,9 +54,9 @@ public:
         std::vector<std::string> hiddenPositions = {};
         std::function<void()> onClose = nullptr;
         std::function<void()> onLoadComplete = nullptr;
-        ContainerPtr parentSprite = nullptr;  // none: the stage
-        bool playAnimation = false;           // entry animations also within a parent
-        bool enableTouchOnAllChilds = false;
+        ContainerPtr parentSprite = nullptr;        // none: the stage
+        bool playAnimation = false;                 // entry animations also within a parent
+        bool enableTouchOnAllChilds = false;        // without it a slider or strip hears nothing
         std::function<void()> onFailure = nullptr;  // it can't be shown, and has closed with an error
         std::string wayOut = "";  // the object that the back key taps; none: the key isn't the dialog's
     };

@@ -10,7 +10,7 @@
 namespace game {
 
 /// A pointing hand that shows the child what to do: it plays a script of steps, one after another, again
-/// and again. Touches don't disturb it; its owner stops it.
+/// and again, also behind a game's exit question. Touches don't disturb it; its owner stops it.
 ///     HintManager::ShowClickHint(hint, button->bounds().centre());
 ///     hint.Start(), hint.Show(from), hint.Move(to, 1.5), hint.Hide(), hint.Wait(3);
 class HintManager {
