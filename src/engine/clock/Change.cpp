@@ -104,6 +104,12 @@ void Tween::Change::left() {
     Lingering::keep(std::exchange(callbacks_, nullptr));
 }
 
+bool Tween::Change::changesOne(std::initializer_list<Property> of) const {
+    return std::ranges::any_of(of, [this](Property property) {
+        return std::ranges::count(tracks_, property, &Track::property) > 0;
+    });
+}
+
 void Tween::Change::add(Property property, double end) {
     const auto same = std::ranges::find(tracks_, property, &Track::property);
     if (same != tracks_.end())

@@ -26,6 +26,7 @@ struct Tween::Change : ClockMember {
     void finish();
     void tell(Moment moment);
 
+    bool changesOne(std::initializer_list<Property> of) const;
     void add(Property property, double end);
     void add(double start, double end, std::function<void(double)> set);
     void add(Moment moment, std::function<void()> callback);

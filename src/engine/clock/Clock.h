@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <memory>
 
 #include "engine/clock/Tween.h"
@@ -45,6 +46,7 @@ public:
     Tween call(Scope& scope, double seconds, std::function<void()> callback);  // 0: in the next step
 
     bool hasTweens(const DisplayObject& object) const;
+    bool hasTweens(const DisplayObject& object, std::initializer_list<Property> ofOne) const;
     void removeTweens(const DisplayObject& object);
 
     void add(Scope& scope, Animated& member);  // twice is once, for the later scope

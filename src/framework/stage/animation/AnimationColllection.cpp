@@ -22,6 +22,15 @@ Tween ThereAndBack(Clock& clock, Scope& scope, DisplayObject& obj, double second
     return clock.tween(scope, obj, seconds, transition).repeat(2).reverse();
 }
 
+bool IsResizing(const Clock& clock, const DisplayObject& obj) {
+    using enum Property;
+    return clock.hasTweens(obj, {scale, scaleX, scaleY, width, height});
+}
+
+bool IsTurning(const Clock& clock, const DisplayObject& obj) {
+    return clock.hasTweens(obj, {Property::rotation});
+}
+
 /// Gives how far the object's place has moved with its pivot.
 double CentrePivot(DisplayObject& obj) {
     const double before = obj.x();
@@ -33,7 +42,7 @@ double CentrePivot(DisplayObject& obj) {
 
 void Jump(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete) {
     CallAfter(clock, scope, 3, std::move(onComplete));
-    if (clock.hasTweens(obj)) return;
+    if (IsResizing(clock, obj) || IsTurning(clock, obj)) return;
     Utils::AlignPivots(obj, "center", "bottom");
     const double wide = obj.scaleX() * 1.2, low = obj.scaleY() * 0.8;
     ThereAndBack(clock, scope, obj, 0.5, easeInOutBack).scaleX(wide).scaleY(low);
@@ -43,12 +52,12 @@ void Jump(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete) {
 
 void JumpDown(Clock& clock, Scope& scope, DisplayObject& obj, double targetY, Done onComplete,
               bool withJumpTime) {
-    const bool isMoving = clock.hasTweens(obj);
+    const bool isResizing = IsResizing(clock, obj);
     Utils::AlignPivots(obj, "center", "bottom");
     targetY += obj.height();
     const double jumpTime = std::abs(obj.y() - targetY) / Loop::current().stage().stageHeight() * 2;
     clock.tween(scope, obj, withJumpTime ? jumpTime : 0.5, easeIn).y(targetY);
-    if (isMoving) return CallAfter(clock, scope, 1 + (withJumpTime ? jumpTime : 0), std::move(onComplete));
+    if (isResizing) return CallAfter(clock, scope, 1 + (withJumpTime ? jumpTime : 0), std::move(onComplete));
     ThereAndBack(clock, scope, obj, 0.5, easeOutBack)
         .scaleX(obj.scaleX() * 1.1)
         .scaleY(obj.scaleY() * 0.9)
@@ -57,7 +66,8 @@ void JumpDown(Clock& clock, Scope& scope, DisplayObject& obj, double targetY, Do
 }
 
 void RollForthAndBack(Clock& clock, Scope& scope, DisplayObject& obj, double targetX, Done onComplete) {
-    if (clock.hasTweens(obj)) return CallAfter(clock, scope, 2, std::move(onComplete));
+    if (IsResizing(clock, obj) || IsTurning(clock, obj))
+        return CallAfter(clock, scope, 2, std::move(onComplete));
     const Point pivot{obj.pivotX(), obj.pivotY()};
     targetX += CentrePivot(obj);
     const std::weak_ptr<DisplayObject> rolled = obj.weak_from_this();
@@ -97,7 +107,7 @@ void ExitScreen(Clock& clock, Scope& scope, DisplayObject& obj, double fullScree
 
 void PumpOnce(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete, double scale) {
     CallAfter(clock, scope, 3, std::move(onComplete));
-    if (clock.hasTweens(obj)) return;
+    if (IsResizing(clock, obj)) return;
     Utils::AlignPivots(obj);
     ThereAndBack(clock, scope, obj, 0.25).scale(obj.scale() * scale);
 }

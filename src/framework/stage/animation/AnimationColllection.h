@@ -6,8 +6,8 @@
 
 /// Little movements for any object, on the given clock. They turn and grow about the object's own points,
 /// without moving it on the screen first. To stop one, end its scope or remove the object's tweens.
-/// What is there and back is left out for an object that the clock moves already: begun on the way, it would
-/// not come back to the right size. Its end is told all the same.
+/// What changes the size there and back is left out while the size changes already: begun on the way, it
+/// would not come back to the right one. So is a roll on the way of another. The end is told all the same.
 namespace game::AnimationColllection {
 
 using Done = std::function<void()>;

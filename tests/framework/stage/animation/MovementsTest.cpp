@@ -120,20 +120,24 @@ TEST_F(Movements, WhatBeginsAnewBeforeItsEndLeavesTheObjectAsItWas) {
         {"a pump", [this](Done done) { PumpOnce(clock, scope, *item, done); }},
     };
     for (const auto& [name, start] : recipes) {
-        item->setPivot(0, 0);
-        item->setPlace(300, 300);
-        int ends = 0;
-        for (int i = 0; i < 3; ++i) {
+        for (const auto& [laterName, startLater] : recipes) {
+            const std::string both = std::string(name) + ", and " + laterName + " on its way";
+            item->setPivot(0, 0);
+            item->setPlace(300, 300);
+            clock.tween(scope, *item, 0.3).alpha(0.5);  // disturbs none of them
+            int ends = 0;
             start([&ends] { ++ends; });
             app.run(0.1);
+            EXPECT_FALSE(item->bounds() == (Rect{300, 300, 100, 100})) << name;
+            startLater([&ends] { ++ends; });
+            app.run(4);
+            EXPECT_EQ(ends, 2) << both;
+            EXPECT_NEAR(item->rotation(), 0, 1e-9) << both;
+            const Rect bounds = item->bounds();
+            EXPECT_NEAR(bounds.x, 300, 1e-6) << both;
+            EXPECT_NEAR(bounds.width, 100, 1e-6) << both;
+            EXPECT_NEAR(bounds.height, 100, 1e-6) << both;
         }
-        app.run(4);
-        EXPECT_EQ(ends, 3) << name;
-        EXPECT_NEAR(item->rotation(), 0, 1e-9) << name;
-        const Rect bounds = item->bounds();
-        EXPECT_NEAR(bounds.x, 300, 1e-6) << name;
-        EXPECT_NEAR(bounds.width, 100, 1e-6) << name;
-        EXPECT_NEAR(bounds.height, 100, 1e-6) << name;
     }
 }
 
