@@ -9,10 +9,6 @@ namespace {
 
 constexpr double LONGEST_MS = 3000;  // from one edge of a tablet to the other takes 2.3 s
 
-bool HasRestingHand(const TouchEvent& event, const DisplayObject& half) {
-    return std::ranges::any_of(event.allOn(half), &Touch::rests);
-}
-
 }  // namespace
 
 Halves::Halves(Container& parent, double top, Handler onTouched) : onTouched_(std::move(onTouched)) {
@@ -31,10 +27,15 @@ Halves::Halves(Container& parent, double top, Handler onTouched) : onTouched_(st
 void Halves::Hear(Side side, const TouchEvent& event) {
     if (const Touch* finger = event.on(event.listener, Touch::began)) {
         const double now = Loop::current().milliseconds();
-        for (const Half& half : halves_)
-            if (now - half.touchedAt > LONGEST_MS && HasRestingHand(event, *half.area))
+        const auto isOther = [finger](const Touch& touch) { return touch.id != finger->id; };
+        for (Half& half : halves_) {
+            const std::vector<Touch> touches = event.allOn(*half.area);
+            const bool isHeld = std::ranges::any_of(touches, isOther);
+            if (isHeld && now - half.heldSince < LONGEST_MS) continue;
+            if (std::ranges::any_of(touches, &Touch::rests))
                 Loop::current().stage().touches().letGoOf(*half.area, finger->id);
-        halves_[static_cast<std::size_t>(side)].touchedAt = now;
+            half.heldSince = now;
+        }
     }
     onTouched_(side, event);
 }

@@ -22,7 +22,7 @@ private:
 
     struct Half {
         DisplayPtr area;
-        double touchedAt = 0;  // ms
+        double heldSince = 0;  // ms; without a moment between two fingers
     };
     std::array<Half, 2> halves_;
     const Handler onTouched_;

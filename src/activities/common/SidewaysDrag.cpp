@@ -21,6 +21,7 @@ void SidewaysDrag::Hear(TouchEvent& event) {
         const double width = thing.width(), over = overhang_ * width;
         const double way = finger->global.x - finger->previous.x;
         thing.setX(std::clamp(thing.x() + way, -over, StageWidth() - width + over));
+        if (handlers_.onLed && finger->travels && !finger->mayBeTap) handlers_.onLed();
     }
     const bool isHeld = std::ranges::any_of(event.allOn(thing), &Touch::isDown);
     if (isHeld == std::exchange(isHeld_, isHeld)) return;

@@ -13,6 +13,7 @@ public:
     struct Handlers {
         std::function<void()> onHeld = nullptr;   // by a first finger
         std::function<void()> onLetGo = nullptr;  // by the last one
+        std::function<void()> onLed = nullptr;    // while a finger travels, and is more than a tap
     };
     /// `overhang` is the share of its width that may leave the stage.
     SidewaysDrag(double overhang, Handlers handlers);

@@ -1,7 +1,6 @@
 #include "activities/honey_levels/Catcher.h"
 
 #include "activities/common/Placing.h"
-#include "engine/display/Touches.h"
 
 namespace game::honey_levels {
 
@@ -24,7 +23,9 @@ Rect PartOf(const Rect& whole, const Rect& share) {
 
 Catcher::Catcher(const Supplies& supplies, Container& ground, Container& layer)
     : nahol_(supplies.MakeClip("bee_new_", CATCHER_SIZE)),
-      drag_(0, {.onHeld = [this] { isDragged_ = true; }, .onLetGo = [this] { isDragged_ = false; }}),
+      drag_(0, {.onHeld = [this] { isDragged_ = true; },
+                .onLetGo = [this] { isDragged_ = false; },
+                .onLed = [this] { isDragged_ = true; }}),
       halves_(ground, HALVES_TOP * StageHeight(),
               [this](Side side, const TouchEvent& event) { HearHalf(side, event); }) {
     nahol_->setPlace((StageWidth() - width()) / 2, StageHeight() - nahol_->height());
@@ -47,7 +48,7 @@ void Catcher::AllowDrag(bool allowed) {
 void Catcher::HearHalf(Side side, const TouchEvent& event) {
     const auto led = [](const Touch& touch) { return !touch.rests || !touch.mayBeTap; };
     if (event.on(event.listener, Touch::began) && std::ranges::none_of(event.allOn(*nahol_), led))
-        Loop::current().stage().touches().letGoOf(*nahol_);  // only a palm rests on her
+        isDragged_ = false;  // only a palm rests on her, or a finger until it leads her again
     bool& isPressed = side == Side::left ? leftPressed_ : rightPressed_;
     isPressed = std::ranges::any_of(event.allOn(event.listener), &Touch::isDown);
     if (isSteerable) halfTouched.tell(side);

@@ -97,14 +97,16 @@ void Touches::judge(Finger& finger) const {
     finger.still = 0;
 }
 
+/// A tap tells of a resting hand only when that lay there before it began: the heel of a hand that presses
+/// long comes down with its finger, and may leave first.
 void Touches::noticeIdleHands() {
-    const auto plays = [](const Finger& finger) {
-        const Touch& touch = finger.touch;
-        return touch.isTap() || (touch.travels && !touch.mayBeTap);
-    };
-    if (std::ranges::none_of(fingers_, plays)) return;
-    for (Finger& finger : fingers_)
-        if (!plays(finger)) finger.touch.isIdle |= guard.time() - finger.began > longestTap;
+    for (const Finger& other : fingers_) {
+        const bool swipes = other.touch.travels && !other.touch.mayBeTap;
+        if (!swipes && !other.touch.isTap()) continue;
+        const double played = swipes ? guard.time() : other.began;
+        for (Finger& finger : fingers_)
+            if (&finger != &other) finger.touch.isIdle |= played - finger.began > longestTap;
+    }
 }
 
 void Touches::stepMouse(Targets& concerned) {

@@ -128,7 +128,7 @@ int Scroller::page() const {
 
 void Scroller::scrollTo(double position, double seconds) {
     dragging_.end();
-    drag_ = {.finger = drag_.finger};
+    drag_ = {};
     glide(std::clamp(position, 0.0, maxPosition()), seconds);
 }
 

@@ -124,9 +124,18 @@ TEST(HoneyLevels, TheFirstVisitTeachesBothHalvesAndTheSecondDoesNot) {
     EXPECT_NEAR(child.catcher().x, -8, 1);
     EXPECT_FALSE(child.shown("hint_hand") || child.shown("left_arrow"));
 
-    child.play({"press 12 900 1", "seconds 3.1", "press 576 700", "seconds 0.5"});
+    child.play(
+        {"press 12 900 1", "seconds 1.5", "tap 100 700", "seconds 1.6", "press 576 700", "seconds 0.5"});
     EXPECT_GT(child.catcher().x, 200) << "only the thumb that holds the phone lies on the left";
     child.play({"lift", "lift 1"});
+
+    const Point her = child.catcher().centre();
+    child.player.press(her, 1);
+    child.play({"seconds 0.5", "tap 576 700"});
+    const double before = child.catcher().x;
+    child.player.move({her.x - 150, her.y}, 1);
+    EXPECT_NEAR(child.catcher().x, before - 150, 10) << "a finger that has rested on her leads her again";
+    child.play({"lift 1"});
 
     child.tap("back_btn");
     child.tap("ok");

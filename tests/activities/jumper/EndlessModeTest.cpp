@@ -106,13 +106,16 @@ TEST(JumperEndless, ItLeavesAtOneSideAndComesBackAtTheOther) {
 }
 
 TEST(JumperEndless, AFingerSteersOnWhenTheHeelOfTheHandLeaves) {
-    Endless app;
-    app.player.press({600, 1200}, 1);
-    app.Hold(Side::right);
-    app.player.lift(1);
-    const double left = app.penguin().x();
-    app.player.rounds(5);
-    EXPECT_GT(app.penguin().x(), left + 10);
+    for (const bool heelIsFirst : {true, false}) {
+        Endless app;
+        if (heelIsFirst) app.player.press({600, 1200}, 1);
+        app.Hold(Side::right);
+        if (!heelIsFirst) app.player.press({600, 1200}, 1);
+        app.player.lift(1);
+        const double left = app.penguin().x();
+        app.player.rounds(5);
+        EXPECT_GT(app.penguin().x(), left + 10) << heelIsFirst;
+    }
 }
 
 TEST(JumperEndless, ThornsTakeALifeOnceInTwoSecondsAndTheLastEndsTheGame) {

@@ -148,6 +148,7 @@ TEST_F(ScrollerTest, AThumbThatRestsOnItKeepsNoFingerFromScrolling) {
         loop.move(394 + swipe, 560, 1);
         loop.lift();
         loop.round();
+        row->scrollTo(before);  // as a tap on an item does
     }
 }
 

@@ -43,10 +43,8 @@ void GamePlay::Exit() {
 
 void GamePlay::HearHalf(Side side, const TouchEvent& event) {
     const auto isLive = [&] { return areArrowsOn_ && (!tutorial_ || IsTeaching(side)); };
-    const Touch* lifted = event.on(event.listener, Touch::ended);
-    // The heel of the hand may land before the finger, and leave before it.
-    const auto isNewer = [lifted](const Touch& other) { return other.isDown() && other.id > lifted->id; };
-    if (isLive() && lifted && std::ranges::none_of(event.allOn(event.listener), isNewer)) {
+    const bool isDown = std::ranges::any_of(event.allOn(event.listener), &Touch::isDown);
+    if (isLive() && !isDown && event.on(event.listener, Touch::ended)) {
         LetGo(side);
         OnArrowLifted();
     }

@@ -69,14 +69,27 @@ TEST_F(Trackers, ARestingPalmKeepsNoFingerFromTapping) {
 }
 
 TEST_F(Trackers, AThumbThatRestedThereWhileAnotherFingerPlayedMakesNoTap) {
+    for (const double held : {0.1, 1.5}) {
+        press(700, 700, 1);
+        app.run(1.1);
+        press(900, 1500);
+        app.run(held);
+        lift();
+        lift(1);
+        EXPECT_EQ(taps, 0);
+    }
     press(700, 700, 1);
-    app.run(1.1);
-    press(900, 1500);
+    lift(1);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Trackers, ALongPressIsATapAlsoWhenTheHeelOfTheHandLeavesFirst) {
+    press(500, 500);
+    app.run(0.3);
+    press(900, 1500, 1);
+    app.run(1);
+    lift(1);
     lift();
-    lift(1);
-    EXPECT_EQ(taps, 0);
-    press(700, 700, 1);
-    lift(1);
     EXPECT_EQ(taps, 1);
 }
 
