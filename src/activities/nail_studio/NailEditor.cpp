@@ -105,6 +105,7 @@ void NailEditor::Decorated() {
 void NailEditor::Next() {
     if (!next_->visible()) return;  // it went while the finger was on it
     Click();
+    IgnoreSecondHalf();  // it would pass over a nail
     HideNext();
     if (shapes_) Hide(*shapes_);
     if (tools_) tools_->Stop();

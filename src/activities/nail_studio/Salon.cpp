@@ -4,6 +4,7 @@
 #include "activities/common/Taps.h"
 #include "activities/common/corners/TopBar.h"
 #include "framework/features/hub/GameUtils.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::nail_studio {
 
@@ -90,6 +91,7 @@ ImagePtr Salon::AddButton(const char* picture, double height, std::function<void
     OnTap(life_, button, [this, onTap = std::move(onTap)] {
         if (!screen_->stage() || phase_ == Phase::photo) return;  // another finger was quicker
         Click();
+        IgnoreSecondHalf();  // it would pass over a colour or a background
         onTap();
     });
     return button;

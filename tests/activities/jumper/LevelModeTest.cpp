@@ -142,6 +142,17 @@ TEST(JumperLevels, TenCoinsBuyAMagicJumpButNotInTheAir) {
     EXPECT_DOUBLE_EQ(app.progress(), 1.0 / 9);
 }
 
+TEST(JumperLevels, ADoubleTapOrTwoFingersBuyOneMagicJump) {
+    Levels app(40);
+    const Point button = app.shown("magic")->boundsIn(app.loop.stage()).centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(button), app.player.rounds(6);
+    EXPECT_EQ(app.coins(), 30u);
+    app.player.seconds(0.5);
+    for (const int finger : {1, 2}) app.player.press(button, finger);
+    for (const int finger : {1, 2}) app.player.lift(finger), app.player.rounds(15);
+    EXPECT_EQ(app.coins(), 20u);
+}
+
 TEST(JumperLevels, APlankBearsAPauseAndBreaksBehindTheJump) {
     Levels app(10, 195);
     app.play({"tap magic", "seconds 0.3"});

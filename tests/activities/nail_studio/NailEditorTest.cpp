@@ -134,8 +134,11 @@ TEST(NailEditor, StickersLieOnTopAndMoveUnderEveryToolButTheBrush) {
     app.play({"drag placed_sticker_02 100,800"});  // beside the nail
     EXPECT_NEAR(app.place("placed_sticker_02").x, moved.x, 1e-6);
 
-    app.play({"tap btn_color", "tap next", "tap next", "tap next", "tap next", "tap next",
-              "drag placed_sticker_02 384,300"});
+    const Point next = app.place("next").centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(next), app.player.rounds(6);
+    EXPECT_TRUE(app.shown("radar_2")) << "a double tap is one step";
+    app.play(
+        {"tap btn_color", "tap next", "tap next", "tap next", "tap next", "drag placed_sticker_02 384,300"});
     EXPECT_NEAR(app.place("placed_sticker_02").y, moved.y, 1e-6);
 
     app.choose("btn_pattern", "remove_pattern_0");

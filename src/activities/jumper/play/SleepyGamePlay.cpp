@@ -5,6 +5,7 @@
 #include "activities/jumper/JumperStorage.h"
 #include "engine/display/Filter.h"
 #include "framework/base/utils/Random.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game::jumper {
 
@@ -37,12 +38,12 @@ void SleepyGamePlay::StartGame() {
     const auto canBuy = [this] {
         return coinsCounter_->Value() >= MAGIC_BUTTON_PRICE && !IsToturialPlaying();
     };
+    OnTap(game_, magicButton_, [this] { OnMagicButtonTouched(); });
     EnableMagicButton(canBuy());
     // Coins come from stands, videos and the shop, and some of them land late.
     sprite_->frame.listen(game_, [this, canBuy] {
         if (canBuy()) EnableMagicButton(true);
     });
-    OnRelease(game_, *magicButton_, [this] { OnMagicButtonTouched(); });
     sprite_->listenTo(TilesEvents::TILES_STOPPED_MOVING, game_, [this] { EnableListeners(); });
     sprite_->listenTo(TilesEvents::TILES_JUMPER_COLLISION, game_,
                       [this](Event& event) { OnTileJumperCollision(event.data["shouldBeDizzy"].toBool()); });
@@ -183,6 +184,7 @@ void SleepyGamePlay::EnableMagicButton(bool enable) {
 void SleepyGamePlay::OnMagicButtonTouched() {
     if (isMagicUnderWay_ || !IsStanding() || coinsCounter_->Value() < MAGIC_BUTTON_PRICE) return;
     coinsCounter_->Spend(MAGIC_BUTTON_PRICE);
+    IgnoreSecondHalf();  // it would cost another jump
     EnableMagicButton(coinsCounter_->Value() >= MAGIC_BUTTON_PRICE);
     PerformMagicJump();
 }
