@@ -55,7 +55,8 @@ void WashingDishes::Run() {
     story_.emplace(kit_, juggler(), layer(), OrGiveUp([this] { ShowOptions(); }));
     AddBackButton();
     AddCoinsCounter();
-    Character::instance().SetY(GUIDE_LEVEL * StageHeight());
+    // The guide rises by a banner's height, and would stand on the counter.
+    Character::instance().SetY(GUIDE_LEVEL * StageHeight() + gameInfo().currentBannerHeight());
     Character::instance().PlaySound("lets_help_wash_dishes");
 }
 

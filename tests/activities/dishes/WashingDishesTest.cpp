@@ -34,11 +34,13 @@ TEST(DishesStory, ATapSkipsItAndTheExitQuestionOnlyInterruptsIt) {
 }
 
 TEST(DishesStory, TheBackButtonLeadsOutOfTheStoryAndOutOfTheChoice) {
-    Kitchen app;
+    Kitchen app("android");
     app.play({"tap home_page", "seconds 1", "tap cancel", "seconds 0.5"});
     EXPECT_FALSE(app.shown("hand_wash"));
     app.play({"tap 400 1000", "wait hand_wash", "tap home_page", "seconds 1", "tap ok"});
     EXPECT_TRUE(app.comesBackToGames());
+    app.open("washing_dishes");  // now there is a banner
+    EXPECT_GT(app.place("Character").y, app.place("coins_counter").bottom());
 }
 
 TEST(DishesStory, AWayWithAPriceIsBoughtFirstAndThatIsNoPartOfTheResult) {
@@ -223,6 +225,7 @@ TEST(DishWasher, TwelveDishesGoBehindTheirRacksAndTheButtonWaitsForTheDoor) {
     for (unsigned dish = 1; dish <= 12; ++dish) {
         const std::string name = app.broughtName();
         seen.insert(name);
+        EXPECT_GE(app.place("brought_dish").height, 109.9) << "a finger can grasp it";
         const Rect slot = app.inRack(name)->bounds();
         EXPECT_TRUE(app.inRack(name)->filter()->next());
         app.carryTo(name);
