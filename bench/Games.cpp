@@ -90,7 +90,6 @@ Figures play(Player& player, WayFinder& way, const std::string& card, int second
         figures.add(loop.statistics(), drawn);
         drawn = turns++ % roundsAPicture == 0;
         if (drawn) loop.drawNextRound();
-        loop.files().finishAll();  // in a window no round waits for them
         return true;
     };
     for (const double end = loop.milliseconds() + 1000 * seconds; loop.milliseconds() < end;) {

@@ -245,6 +245,7 @@ TEST(PickUps, ARocketFliesOffTheRoadInASecond) {
     app.tap("weapon_btn");  // there is none yet
     EXPECT_FALSE(app.player.find("rocket"));
     for (int rocket = 0; rocket < 2; ++rocket) app.race().pickUps().AddRocket();
+    EXPECT_EQ(app.shown("rocket_num"), "2");
     const Point button = app.player.find("weapon_btn")->boundsIn(app.loop.stage()).centre();
     for (int half = 0; half < 2; ++half) app.player.tap(button), app.rounds(6);  // a double tap
     EXPECT_EQ(app.shown("rocket_num"), "1");

@@ -221,6 +221,7 @@ void Loop::round(double seconds, int following) {
     if (p.adOnScreen()) p.adStandIn->advance(seconds), p.draw(following);
     if (!p.goesOn() || p.inRound) return;
     p.inRound = true;
+    if (p.options.waitForLoads) p.files.finishAll();  // before the round's time begins: no window waits
     const double start = steadyMilliseconds(), driverBefore = p.painter->driverMilliseconds();
     const double texturesBefore = Texture::bytes();
     ++p.statistics.rounds;
@@ -246,7 +247,6 @@ void Loop::round(double seconds, int following) {
 }
 
 void Loop::Parts::deliver() {
-    if (options.waitForLoads) files.finishAll();
     files.deliver();
     if (adStandIn) adStandIn->deliver();
 }

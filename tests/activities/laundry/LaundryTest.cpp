@@ -230,6 +230,7 @@ TEST(Laundry, DryClothesWaitForTheLastToHangAndFlyingCoinsArePaidOnLeaving) {
         app.player.rounds(1);
     }
     for (int finger : {1, 0}) app.player.lift(finger), app.player.seconds(0.3);
+    EXPECT_GT(app.middle("hint_hand").y, 900) << "it comes from the basket";
     app.hang(garments, 0, last);
     app.player.seconds(6.1);
     EXPECT_EQ(app.all("check").size(), last);

@@ -48,7 +48,8 @@ TEST(MathBonus, AChildTapsEveryBallAndThePanelCountsThem) {
     RealApp app(CARD, {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340},
                        .changeEntry = [](const Xml& entry) { entry.child("Timer").set("points", "16"); }});
     int right = 0, wrong = 0;
-    while (app.waitFor([&] { return AnyBall(app) || app.shown("results"); }) && AnyBall(app)) {
+    const auto goesOn = [&] { return AnyBall(app) || app.shown("results"); };
+    while (right + wrong < 18 && app.waitFor(goesOn) && AnyBall(app)) {
         const DisplayPtr ball = AnyBall(app);
         ++(HoldsTarget(app, ball) ? right : wrong);
         app.player.tap(ball->bounds().centre());
@@ -118,6 +119,7 @@ TEST(MathBonus, BallsStartAtTheShootersMiddleAndARunnerTakesTheFartherWayWithIts
     app.loop.dice = [] { return 0.99; };  // every ball holds the target
     app.replay();
     std::set<bool> shooterMirrored, ranRight;
+    int spoken = 0;
     for (int caught = 0; caught < 5; ++caught) {
         ASSERT_TRUE(app.waitFor([&] { return AnyBall(app) != nullptr; }, 6));
         const DisplayPtr ball = AnyBall(app), shooter = app.shown("elephant_");
@@ -136,9 +138,11 @@ TEST(MathBonus, BallsStartAtTheShootersMiddleAndARunnerTakesTheFartherWayWithIts
         app.player.seconds(0.5);
         EXPECT_EQ(runner->x() > start, place.x < 384);
         ranRight.insert(runner->x() > start);
+        spoken += app.sounding("number_");
     }
     EXPECT_EQ(shooterMirrored.size(), 2u);
     EXPECT_EQ(ranRight.size(), 2u);
+    EXPECT_GT(spoken, 1) << "the number that was caught";
 }
 
 TEST(MathBonus, WithoutAShooterContainersFallAndTheTargetRestsBesideTheWayBack) {

@@ -129,7 +129,8 @@ TEST(CoinMultiplier, EveryOtherWayPaysTheBaseOnce) {
     int showings = 0;
     for (const std::string button : {"no_thanks", "exit_btn", "watch_btn"}) {
         app.show(10);
-        app.play({"seconds 1", "tap " + button, "tap " + button, "tap " + button, "seconds 5"});
+        app.play({"seconds 1", "tap 10 10"});  // beside it, which is no way
+        app.play({"tap " + button, "tap " + button, "tap " + button, "seconds 5"});
         EXPECT_EQ(app.calls, ++showings) << button;
         EXPECT_EQ(app.coins(), 100u + 10 * showings) << button;
         EXPECT_FALSE(app.hearsAppMusic()) << "it is switched off";

@@ -59,6 +59,7 @@ TEST(TimedRace, AChildBuysACarAndCrashes) {
     Score().SetTotalNumOfCoins(599);
     Buy(app, "car_07");
     EXPECT_EQ(DriveOf(app).car()->name, "1") << "a coin too few";
+    EXPECT_EQ(app.shown("coins_number")->parent()->children().back()->name, "coins_number") << "on its board";
 
     Score().SetTotalNumOfCoins(600);
     Buy(app, "car_07");
@@ -76,6 +77,7 @@ TEST(TimedRace, AChildBuysACarAndCrashes) {
     app.loop.dice = [] { return 0.75; };  // a toy in the left lane
     app.play({"tap play_bt", "wait exp_ 14"});
     const double x = DriveOf(app).car()->x();
+    EXPECT_EQ(app.shown("exp_")->x(), x) << "it bursts where the car is";
     app.play({"tap 384 300", "seconds 0.5"});
     EXPECT_EQ(DriveOf(app).car()->x(), x);
     EXPECT_TRUE(app.comesBackToGames(3));
