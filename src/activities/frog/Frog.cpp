@@ -129,7 +129,8 @@ void Frog::StartRun(int wheel) {
                                 .frog = *now_.frog,
                                 .frogAtRest = now_.frogAtRest,
                                 .coinsCounter = *now_.coinsCounter,
-                                .totals = now_.totals};
+                                .totals = now_.totals,
+                                .begin = [this](const auto& phase) { OrGiveUp(phase)(); }};
     juggler().add(moving_, playClock_);
     play_ = std::make_unique<GamePlay>(shell, *now_.playLayer, wheel);
     play_->levelShown.listen(playing_, [this] {

@@ -25,6 +25,7 @@ public:
         Rect frogAtRest;
         CoinsCounter& coinsCounter;
         Totals& totals;
+        std::function<void(const std::function<void()>&)> begin;  // a level; ends the game if it can't
     };
     GamePlay(const Shell& shell, Container& layer, int backgroundIndex);
 

@@ -139,7 +139,8 @@ void BathScene::AddDoneBtn() {
 void BathScene::DoneBtnClicked() {
     pulse_.end();
     goButton_->removeFromParent();
-    stepsBegun_ < std::size(STEPS) ? BeginStep() : FinishScene();
+    if (stepsBegun_ == std::size(STEPS)) return FinishScene();
+    play_.host.begin([this] { BeginStep(); });
 }
 
 void BathScene::FinishScene() {

@@ -20,8 +20,9 @@ public:
         const Kit& kit;
         GlobalGameInfo& info;
         ContainerPtr layer;
-        Clock& clock;      // stands behind a question
-        Clock& mainClock;  // the kitchen's, which makes it jump
+        Clock& clock;                                             // stands behind a question
+        Clock& mainClock;                                         // the kitchen's, which makes it jump
+        std::function<void(const std::function<void()>&)> begin;  // a step; ends the game if it can't
         std::function<void()> reportStart, reportCompletion;
     };
     explicit GamePlay(Host lent) : host(std::move(lent)) {}

@@ -72,9 +72,11 @@ void GamePlay::SetLevel(const Level& level) {
     thorHammer_.HideThorHammer();
     effects_.Clear();
     now_ = {.level = level};
-    bar_.emplace(shell_.supplies, level, shell_.coinsCounter->x(), clock_, *barLayer_);
-    bar_->OfferTask(clock_, [this] { OnTaskStarted(); });
-    FollowHolds();
+    shell_.begin([this] {
+        bar_.emplace(shell_.supplies, now_.level, shell_.coinsCounter->x(), clock_, *barLayer_);
+        bar_->OfferTask(clock_, [this] { shell_.begin([this] { OnTaskStarted(); }); });
+        FollowHolds();
+    });
 }
 
 void GamePlay::OnTaskStarted() {

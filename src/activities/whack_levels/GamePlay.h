@@ -21,6 +21,7 @@ public:
         CoinsCounterPtr coinsCounter;
         AnimationJuggler& juggler;
         Clock& mainJuggler;
+        std::function<void(const std::function<void()>&)> begin;  // a phase; ends the game if it can't
         std::function<void()> reportCompletionEvent;
         std::function<void()> onExit;  // from an end dialog; it may destroy the play
     };

@@ -39,7 +39,8 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
          }) {
         SCOPED_TRACE(card);
         content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
-        RealApp app(card, {.device = {.application = content.folder()}});
+        // With the usual seed the party would draw the garland that is there.
+        RealApp app(card, {.device = {.application = content.folder()}, .seed = 4});
         Go(app, way);
         EXPECT_TRUE(tools::WayFinder::RunningActivity());
     }
@@ -61,6 +62,10 @@ TEST(PlainSheets, APhaseThatCannotBeginLeadsBackToTheCardsWithOneMessage) {
                   "activities/animal_wash/wash_scene.xml",
                   "bathtub_01",
                   {"seconds 1", "tap bath_button"}},
+             Case{"hunt_animals_new",
+                  "activities/whack_levels/main.xml",
+                  "task/sign",
+                  {"seconds 1", "tap Play", "seconds 1", "tap 150 500"}},
              Case{"style_manicure",
                   "nail_studio/assets.xml",
                   "forward_btn",
