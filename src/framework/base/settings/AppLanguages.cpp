@@ -17,6 +17,7 @@ AppLanguages::AppLanguages(const Xml& languages, Assets& assets, const std::stri
         languages_.push_back({lowerCase(language.attribute("name")),
                               languagesBasePath + "/" + language.attribute("path"),
                               assets.AddAsset(flag.attribute("file")), index});
+        assets.Asset(languages_.back().flagAssetIndex)->MarkMultipleCopiesCreated();  // any screen shows it
     }
     if (languages_.empty()) throw Error("data.xml has no languages");
     if (Loop::current().device().debugger && !IsLanguageExist("en")) {

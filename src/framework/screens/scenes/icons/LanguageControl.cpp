@@ -13,7 +13,8 @@ LanguageControl::LanguageControl(const Xml& xml, Scene& scene) : IconBaseControl
 }
 
 void LanguageControl::AddSceneObject() {
-    image_ = scene().Asset(flagAsset_)->image();
+    // Another screen may have changed the language.
+    image_ = info().assets().Asset(info().setting().language().flagAssetIndex)->image();
     if (!image_) return;
     dim_.InitDisplayObjectDims(*image_);
     info().gameStage().addChild(image_);
@@ -53,17 +54,15 @@ void LanguageControl::ChangeLanguage(const std::string& code) {
     scene().ReplaceSceneAsset(flagAsset_, SceneAssetInfo(language.flagAssetIndex, &dim_));
     shared.soundMngr().LoadGlobalSounds(changing_.anew());
     if (GameUtils* services = GameUtils::instance()) services->LoadGlobalSounds(changing_);
-    scene().game().ReloadScene(scene(), changing_, [this, oldFlag] { ShowNewFlag(oldFlag); });
+    scene().game().ReloadScene(scene(), changing_, [this] { ShowNewFlag(); });
 }
 
-void LanguageControl::ShowNewFlag(unsigned oldFlag) {
+void LanguageControl::ShowNewFlag() {
     if (!scene().IsSceneActive()) return;
     scene().AddLanguageSceneObjects();
     const ImagePtr old = image_;
     AddSceneObject();
     if (old) old->removeFromParent();
-    const AssetPtr left = info().assets().Asset(oldFlag);
-    if (!left->AreMultipleCopiesCreated()) left->Unload();  // else the new one may be a copy of it
     scene().AddEventsListners();
 }
 

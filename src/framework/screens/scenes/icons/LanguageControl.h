@@ -20,7 +20,7 @@ public:
     void ChangeLanguage(const std::string& code = "");  // "": the next one
 
 private:
-    void ShowNewFlag(unsigned oldFlag);
+    void ShowNewFlag();
 
     AssetDimensions dim_;
     unsigned flagAsset_;  // in the scene's list

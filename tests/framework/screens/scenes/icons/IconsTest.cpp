@@ -17,7 +17,7 @@ struct Icons : testing::Test {
     std::string bar;
     std::string manufacturer = "android";
     std::string englishFlag = "flags/en.png";
-    bool hasGate = false;
+    bool hasGate = false, isOnTwoScreens = false;
     std::unique_ptr<GameApp> app;
 
     TestGame& open(const std::string& icons, double width = 768) {
@@ -33,9 +33,10 @@ struct Icons : testing::Test {
                         "<popup spritesheet_path='choice' image_asset_id='gate'>"
                         "<answers_area width='90' height='90' cols_count='2' rows_count='3'/></popup>"
                         "</parents_control>"));
-                data.child("scenes")
-                    .child("garden_scene")
-                    .add(Xml::parse("<icons_control " + icons + "</icons_control>"));
+                const Xml scenes = data.child("scenes");
+                const Xml bar = Xml::parse("<icons_control " + icons + "</icons_control>");
+                scenes.child("garden_scene").add(bar);
+                if (isOnTwoScreens) scenes.child("word_scene").add(bar);
             });
         app->start();
         app->visit(TestGame::garden);
@@ -235,6 +236,28 @@ TEST_F(Icons, ALanguageChangesOnTheRunningScreen) {
     EXPECT_EQ(english->stage(), nullptr);
     EXPECT_NEAR(german->bounds().x, 600, 1);
     EXPECT_NE(events().find("button_language"), std::string::npos);
+}
+
+TEST_F(Icons, EachScreenShowsTheFlagOfThePresentLanguage) {
+    isOnTwoScreens = true;
+    TestGame& game = open("><language x='600' width='120' height='80'/>");
+    ASSERT_TRUE(app->waitFor([&] { return app->info->Globals()["GameUtilsLoaded"].toBool(); }));
+    for (const unsigned screen : {TestGame::word, TestGame::garden, TestGame::word}) {
+        app->visit(screen);
+        const auto flag = [&] {
+            const DisplayPtr icon = game.scene(screen).GetControl("language")->icon();
+            return std::dynamic_pointer_cast<Image>(icon);
+        };
+        const auto isPresent = [&] {
+            const unsigned present = app->info->setting().language().flagAssetIndex;
+            return flag() && flag()->stage() && !flag()->texture()->released() &&
+                   flag()->texture() == app->info->assets().Asset(present)->texture();
+        };
+        EXPECT_TRUE(isPresent()) << screen;
+        game.scene(screen).GetControl("language")->ButtonClicked();
+        ASSERT_TRUE(app->waitFor([&] { return game.scene(screen).listens; }));
+        EXPECT_TRUE(isPresent()) << screen;
+    }
 }
 
 TEST_F(Icons, AnotherFlagStandsWhereOneIsMissing) {
