@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/racing/RaceApp.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game {
 namespace {
@@ -35,6 +36,20 @@ TEST(Race, ShowsABannerWhereItsElementSaysSo) {
         ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
         EXPECT_FALSE(app.ads->isBannerShown);
     }
+}
+
+TEST(Race, WhatItsSheetLacksStaysOffTheRoad) {
+    const support::HarmedContent content(support::TestApp::folder());
+    for (const char* item : {"coin_anim_", "weapon_item", "magnet", "shield", "exp_"})
+        content.rename("race.xml", "\"" + std::string(item), "\"no_" + std::string(item));
+    RaceApp app({}, {.manufacturer = "android", .application = content.folder()});
+    app.enter();
+    app.drive();
+    app.driveBesideTheRoad();
+    app.rounds(600);
+    app.crash();
+    app.rounds(150);
+    EXPECT_TRUE(app.player.find("one_more_life_btn"));
 }
 
 // The drive

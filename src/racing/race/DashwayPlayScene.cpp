@@ -68,14 +68,14 @@ void DashwayPlayScene::MakeRaceObjects() {
     obstacles_ =
         std::make_unique<ObstaclesManager>(car_.holder(), road.LanesCenter(), gameJuggler_, pickUps_);
     // For each kind: its weight in the draw, how many there are (or one of each picture), and how many pages
-    // may pass without one.
-    obstacles_->InitObjectsPoolFromTexture(sheet.texture("coin_anim_1"), Type::COIN, 0.5, 10, 1);
-    obstacles_->InitObjectsPoolFromTexture(sheet.texture("weapon_item"), Type::WEAPON, 0.075, 1, 5);
-    obstacles_->InitObjectsPoolFromTexture(sheet.texture("magnet"), Type::MAGNET, 0.075, 1, 5);
-    obstacles_->InitObjectsPoolFromTexture(sheet.texture("shield"), Type::SHIELD, 0.075, 1, 5);
+    // may pass without one. What the sheet lacks stays away.
+    const Atlas& items = *sheet.atlas();
+    obstacles_->InitObjectsPoolFromTexture(items.texture("coin_anim_1"), Type::COIN, 0.5, 10, 1);
+    obstacles_->InitObjectsPoolFromTexture(items.texture("weapon_item"), Type::WEAPON, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTexture(items.texture("magnet"), Type::MAGNET, 0.075, 1, 5);
+    obstacles_->InitObjectsPoolFromTexture(items.texture("shield"), Type::SHIELD, 0.075, 1, 5);
     obstacles_->InitObjectsPoolFromTextures(vehicles, Type::VEHICLE, 0.4, 1);
-    obstacles_->InitObjectsPoolFromTextures(sheet.atlas()->textures(road.ObstaclePrefix()), Type::OBSTACLE,
-                                            0.15, 2);
+    obstacles_->InitObjectsPoolFromTextures(items.textures(road.ObstaclePrefix()), Type::OBSTACLE, 0.15, 2);
 }
 
 void DashwayPlayScene::UnloadContent() {
@@ -87,7 +87,7 @@ void DashwayPlayScene::UnloadContent() {
 
 void DashwayPlayScene::Run() {
     now_ = {};
-    pickUps_.Begin(layerPtr(), skins_.sheet().texture("weapon_item"), *obstacles_);
+    pickUps_.Begin(layerPtr(), skins_.sheet().atlas()->texture("weapon_item"), *obstacles_);
     PutTouchLayerDown();
     gameInfo().musicMngr().Lower(run(), QUIET_MUSIC);
 

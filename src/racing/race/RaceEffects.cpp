@@ -13,8 +13,11 @@ constexpr double FRAMES_PER_SECOND = 24;
 constexpr double PULSE_SECONDS = 0.3;
 constexpr double SPARKLE_SECONDS = 0.5;
 
+/// None without its pictures.
 ClipPtr CentredClip(const AtlasPtr& atlas, const char* prefix) {
-    const auto clip = std::make_shared<Clip>(atlas->textures(prefix), FRAMES_PER_SECOND);
+    const auto pictures = atlas->textures(prefix);
+    if (pictures.empty()) return nullptr;
+    const auto clip = std::make_shared<Clip>(pictures, FRAMES_PER_SECOND);
     clip->name = prefix;
     const Point centre = clip->ownBounds().centre();
     clip->setPivot(centre.x, centre.y);
@@ -24,11 +27,11 @@ ClipPtr CentredClip(const AtlasPtr& atlas, const char* prefix) {
     return clip;
 }
 
-/// A picture a second, the last one first. A sheet may have none.
+/// A picture a second, the last one first.
 ClipPtr CountdownClip(const AtlasPtr& atlas) {
-    auto pictures = atlas->textures("countdown_");
-    if (pictures.empty()) return nullptr;
     const ClipPtr clip = CentredClip(atlas, "countdown_");
+    if (!clip) return nullptr;
+    auto pictures = atlas->textures("countdown_");
     std::reverse(pictures.begin(), pictures.end());
     clip->setFrames(std::move(pictures));
     clip->setFramesPerSecond(1);
@@ -124,10 +127,11 @@ void RaceEffects::CountDown(std::function<void()> playSound, std::function<void(
 
 void RaceEffects::GameClockCleared() {
     for (const ClipPtr& clip : {coin_, explosion_})
-        if (!clip->onClock()) clip->removeFromParent();
+        if (clip && !clip->onClock()) clip->removeFromParent();
 }
 
 void RaceEffects::Play(const ClipPtr& clip, Point place, Scope& scope, Clock& clock) {
+    if (!clip) return;
     clip->setPlace(place.x, place.y);
     clip->setAlpha(1);
     clip->stop();
