@@ -18,6 +18,7 @@ void Place(DisplayObject& object, const Xml& prop) {
     dim.InitDisplayObjectDims(object);
     if (prop.has("lift"))
         object.setY(object.y() - object.height() * prop.number("lift") / prop.number("height"));
+    if (prop.has("foot")) object.setY(prop.number("foot") * info.stage().stageHeight() - object.height());
 }
 
 void Sway(Clock& clock, Scope& scope, DisplayObject& object, double degrees, double seconds) {

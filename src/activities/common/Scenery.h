@@ -13,8 +13,8 @@ namespace game {
 ///         <prop name="moon" sway="5" x="520" y="90" width="200" height="200"/>
 ///     </scenery>
 ///
-/// Places are those of `AssetDimensions`. A prop with `fps` is a clip; one with `sway` rocks on its foot by
-/// that many degrees; `lift` raises an aligned one by that much, in the units of its height.
+/// Places are those of `AssetDimensions`. `fps` makes a clip; `sway` rocks it on its foot by so many degrees;
+/// `lift` raises an aligned one, in units of its height; `foot` is where it stands, in shares of the stage's.
 class Scenery {
 public:
     Scenery(Needs& needs, const Xml& scenery);  // without the element there is none

@@ -14,18 +14,7 @@ namespace {
 constexpr double MARGIN = 25;                           // design units around the back button and the counter
 constexpr unsigned FEW_COINS = 10, COINS_OF_MORE = 15;  // that fly: one for each up to a few
 
-// What would not bear being stretched with the background stands on its ground, at shares of the stage.
-constexpr Point FAIR_FOOT = {0.5, 0.716}, FRIENDS_FOOT = {0.185, 0.805};
-constexpr double FRIENDS_FPS = 8;
-
 std::string FileOf(const Xml& xml, const char* name) { return xml.attribute("folder") + "/" + name; }
-
-void Stand(Container& layer, const ImagePtr& picture, Point foot) {
-    picture->setScale(DesignScale());
-    picture->setPlace(foot.x * StageWidth() - picture->width() / 2,
-                      foot.y * StageHeight() - picture->height());
-    layer.addChild(picture);
-}
 
 }  // namespace
 
@@ -35,7 +24,8 @@ SpinnerActivity::SpinnerActivity(const Xml& xml)
              .face = needs().Picture(FileOf(xml, "spinner_3.png")),
              .sheet = needs().Sheet(FileOf(xml, "spinner")),
              .tick = needs().Sound(FileOf(xml, "pen-click-01.mp3"))},
-      chime_(needs().Sound(FileOf(xml, "magic-chime-01.mp3"))) {}
+      chime_(needs().Sound(FileOf(xml, "magic-chime-01.mp3"))),
+      scenery_(needs(), xml.child("scenery")) {}
 
 void SpinnerActivity::RefreshCounter() {
     if (!isAnimationActive()) return;
@@ -59,7 +49,8 @@ void SpinnerActivity::StartTrackers() {
 
 void SpinnerActivity::Run() {
     ReportStartEvent();
-    AddFairground();
+    layer().addChild(OverStage(files_.sheet.MakeImage("background")));
+    scenery_.Show(mainJuggler(), run(), layer());
     wheel_.emplace(files_, layer(), juggler());
     AddControls();
     Spins().GiveOldSpin();
@@ -72,14 +63,6 @@ void SpinnerActivity::Stopped() {
     backTap_.StopTracking();
     wheel_.reset();
     now_ = {};
-}
-
-void SpinnerActivity::AddFairground() {
-    layer().addChild(OverStage(files_.sheet.MakeImage("background")));
-    Stand(layer(), files_.sheet.MakeImage("fair"), FAIR_FOOT);
-    const ClipPtr friends = files_.sheet.MakeClip("friends_", FRIENDS_FPS);
-    Stand(layer(), friends, FRIENDS_FOOT);
-    mainJuggler().add(run(), *friends);
 }
 
 void SpinnerActivity::AddControls() {

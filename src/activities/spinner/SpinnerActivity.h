@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "activities/common/Scenery.h"
 #include "activities/spinner/Countdown.h"
 #include "activities/spinner/PlayButton.h"
 #include "activities/spinner/Wheel.h"
@@ -30,7 +31,6 @@ protected:
     void Stopped() override;
 
 private:
-    void AddFairground();
     void AddControls();
 
     void PlayClicked();
@@ -50,6 +50,7 @@ private:
 
     const Wheel::Files files_;
     const NeededSound chime_;
+    const Scenery scenery_;
     ButtonClickTracker playTap_{[this] { PlayClicked(); }};
     ButtonClickTracker backTap_{[this] { BackClicked(); }};
 
