@@ -15,6 +15,17 @@ namespace {
 
 constexpr const char* offscreen = "offscreen";  // the driver that is left when there is no display
 
+bool isOffscreen() { return SDL_GetCurrentVideoDriver() == std::string_view(offscreen); }
+
+/// As much of the stage's size as the display has room for.
+SDL_Point sizeFor(double stageWidth, double stageHeight) {
+    double part = 1;
+    SDL_Rect room;
+    if (!isOffscreen() && SDL_GetDisplayUsableBounds(0, &room) == 0)
+        part = std::min({1.0, room.w * 0.95 / stageWidth, room.h * 0.92 / stageHeight});
+    return {int(stageWidth * part), int(stageHeight * part)};
+}
+
 [[noreturn]] void fail(const std::string& what) { throw Error(what + ": " + SDL_GetError()); }
 
 }  // namespace
@@ -25,7 +36,7 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
     if (invisible) SDL_SetHint(SDL_HINT_VIDEODRIVER, offscreen);
     const bool isDriverGiven = SDL_GetHint(SDL_HINT_VIDEODRIVER);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
-    if (!isDriverGiven && SDL_GetCurrentVideoDriver() == std::string_view(offscreen)) {
+    if (!isDriverGiven && isOffscreen()) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw Error("There is no display to open a window on");
     }
@@ -36,12 +47,8 @@ Window::Window(bool invisible, double stageWidth, double stageHeight, const std:
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 
-    double part = 1;
-    SDL_Rect room;
-    if (!invisible && SDL_GetDisplayUsableBounds(0, &room) == 0)
-        part = std::min({1.0, room.w * 0.95 / stageWidth, room.h * 0.92 / stageHeight});
-    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                               int(stageWidth * part), int(stageHeight * part),
+    const SDL_Point size = sizeFor(stageWidth, stageHeight);
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -81,6 +88,11 @@ void Window::renew() {
 }
 
 void Window::fit(double stageWidth, double stageHeight) {
+    if ((stageWidth > stageHeight) != (stageWidth_ > stageHeight_)) {
+        const SDL_Point size = sizeFor(stageWidth, stageHeight);
+        SDL_SetWindowSize(window_, size.x, size.y);
+        SDL_SetWindowPosition(window_, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    }
     stageWidth_ = stageWidth;
     stageHeight_ = stageHeight;
 }

@@ -18,6 +18,7 @@ public:
 
     void show();   // what was drawn
     void renew();  // a new context, in which nothing is
+    /// A stage that is held the other way turns the window, too.
     void fit(double stageWidth, double stageHeight);
     bool keepsPace() const { return keepsPace_; }  // `show` waits for the display, sixty times a second
 

@@ -167,7 +167,7 @@ void AdStandIn::roundOver() {
 
 ContainerPtr AdStandIn::makePage(Kind kind) {
     const double width = stage_.stageWidth(), height = stage_.stageHeight();
-    const double unit = width / 768;
+    const double unit = std::min(width / 768, height / 1280);
     auto page = std::make_shared<Container>();
     page->name = "ad";
     put(*page, 0, 0, std::make_shared<Quad>(width, height, ground));

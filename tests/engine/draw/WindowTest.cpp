@@ -18,7 +18,7 @@ TEST(Window, TheStageLeavesBarsFreeButNoLine) {
     const std::tuple<double, double, Rect> stages[] = {
         {768, 1280, {0, 0, 423, 706}},  // as large as a small display lets it be
         {768, 1024, {0, 71, 423, 564}},
-        {1280, 768, {0, 226, 423, 254}},
+        {1280, 768, {0, 0, 1280, 768}},  // held sideways: the window turns
     };
     for (const auto& [width, height, place] : stages) {
         window.fit(width, height);
