@@ -1,14 +1,34 @@
 #include "engine/files/Database.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
+#include <algorithm>
+#include <cerrno>
 #include <cstdio>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
 namespace fs = std::filesystem;
+
+/// What the file and its log each have on the disk from the start on: once that is full, they can't grow.
+constexpr int room = 1 << 19;  // many times what a child earns in years
+
+/// After a start as root, or when a backup was put back, we may only be allowed to read it: a copy is ours.
+void makeOurs(const fs::path& file) {
+    if (faccessat(AT_FDCWD, file.c_str(), W_OK, AT_EACCESS) == 0 || errno != EACCES) return;
+    const fs::path copy = file.string() + ".copy";
+    std::error_code problem;
+    fs::copy_file(file, copy, fs::copy_options::overwrite_existing, problem);
+    if (!problem) fs::permissions(copy, fs::perms::owner_write, fs::perm_options::add, problem);
+    sync();
+    if (!problem) fs::rename(copy, file, problem);
+    if (problem) fs::remove(copy, problem);
+}
 
 /// The file's name, each byte by its number, as SQLite takes it together with wishes.
 std::string address(const fs::path& file, const char* wishes) {
@@ -37,12 +57,15 @@ std::string_view column(sqlite3_stmt* statement, int place) {
 Database::Database(const fs::path& file) : Database() {
     std::error_code problem;
     fs::create_directories(file.parent_path(), problem);
+    for (const char* part : {"", "-wal"}) makeOurs(file.string() + part);
     open(file);
+    meetLog(file);
     // A kill leaves every change whole; only a power cut may take the last ones, until `settle`.
-    // The log is folded in at rest, not in the middle of a race. Some of its room stays: on a full disk there
-    // is no other.
-    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 4000; "
-        "PRAGMA journal_size_limit = 400000");
+    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+    const auto note = [](void* logged, sqlite3*, const char*, int pages) {
+        return *static_cast<int*>(logged) = pages, SQLITE_OK;
+    };
+    sqlite3_wal_hook(file_, note, &logged_);
     run("CREATE TABLE IF NOT EXISTS kept (place INTEGER PRIMARY KEY, store TEXT, key TEXT, value BLOB, "
         "UNIQUE (store, key))");
     check();
@@ -63,15 +86,73 @@ void Database::open(const fs::path& file, const char* wishes) {
                         SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX | SQLITE_OPEN_URI,
                         nullptr) != SQLITE_OK)
         fail();
+    // Else the log, and its room with it, would go as the file is closed.
+    sqlite3_db_config(file_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     // Else a list of what the log holds lies in a file that others could share. A full disk has no room for
     // it, or the system even ends whoever writes there.
     run("PRAGMA locking_mode = EXCLUSIVE");
 }
 
+/// In each log the file notes the mark that it bears, and the one that it will bear once it has taken the log
+/// in. So it knows the log of another day, beside which a backup was put back: that would mix the two.
+void Database::meetLog(const fs::path& file) {
+    try {
+        Database alone;
+        alone.open(file, "?immutable=1");
+        const std::string mark = alone.text("PRAGMA user_version");
+        if (mark != text("PRAGMA user_version") && mark != text("PRAGMA application_id")) {
+            alone.check();
+            emptyLog();
+            sqlite3_close(std::exchange(file_, nullptr));
+            open(file);
+        }
+        noteInNextLog(mark);
+    } catch (const Damage&) {
+        // A kill came while the file was taking the log in: that has all.
+    }
+}
+
+void Database::noteInNextLog(const std::string& mark) {
+    int next;
+    sqlite3_randomness(sizeof next, &next);
+    begin_ = "BEGIN IMMEDIATE; PRAGMA application_id = " + mark +
+             "; PRAGMA user_version = " + std::to_string(next);
+}
+
+/// On a disk that is nearly full, as much as there is.
+void Database::giveRoom(int which) {
+    sqlite3_file* part = nullptr;
+    sqlite3_file_control(file_, "main", which, &part);
+    if (!part || !part->pMethods) return;
+    const sqlite3_io_methods& does = *part->pMethods;
+    sqlite3_int64 size = 0;
+    does.xFileSize(part, &size);
+    for (int step = room; step >= room / 8; step /= 2) {
+        sqlite3_int64 least = std::max<sqlite3_int64>(size, 1);
+        does.xFileControl(part, SQLITE_FCNTL_CHUNK_SIZE, &step);
+        if (does.xFileControl(part, SQLITE_FCNTL_SIZE_HINT, &least) == SQLITE_OK) return;
+        int none = 0;
+        does.xFileControl(part, SQLITE_FCNTL_CHUNK_SIZE, &none);
+        does.xTruncate(part, size);
+    }
+}
+
+/// A log that begins with zeros is an empty one, and still has its room.
+void Database::emptyLog() {
+    sqlite3_file* log = nullptr;
+    sqlite3_file_control(file_, "main", SQLITE_FCNTL_JOURNAL_POINTER, &log);
+    if (!log || !log->pMethods) return;
+    const char zeros[32] = {};
+    if (log->pMethods->xWrite(log, zeros, sizeof zeros, 0) != SQLITE_OK)
+        throw Error("the database's log can't be written");
+    sqlite3_int64 size = 0;
+    if (log->pMethods->xFileSize(log, &size) == SQLITE_OK && size > room) log->pMethods->xTruncate(log, room);
+}
+
 /// A check that can't be asked is no damage.
 void Database::check() {
     try {
-        rows("PRAGMA quick_check", [](std::string_view found, auto, auto) {
+        rows("PRAGMA integrity_check", [](std::string_view found, auto, auto) {
             if (found != "ok") throw Damage("the database is damaged: " + std::string(found));
         });
     } catch (const Damage&) {
@@ -91,13 +172,19 @@ void Database::change(const std::function<void()>& puts) {
         settle();
         changeOnce(puts);
     }
+    try {
+        if (logged_ > 4000) settle();  // hardly ever: it may be in the middle of a race
+    } catch (const Error&) {
+        // The log goes on growing.
+    }
 }
 
 void Database::changeOnce(const std::function<void()>& puts) {
-    run("BEGIN IMMEDIATE");
     try {
+        run(begin_.c_str());
         puts();
         run("COMMIT");
+        begin_ = "BEGIN IMMEDIATE";
     } catch (...) {
         if (!sqlite3_get_autocommit(file_)) sqlite3_exec(file_, "ROLLBACK", nullptr, nullptr, nullptr);
         throw;
@@ -117,7 +204,20 @@ void Database::drop(std::string_view store, std::string_view key) {
     finish(drop_);
 }
 
-void Database::settle() { run("PRAGMA wal_checkpoint(RESTART)"); }
+void Database::settle() {
+    for (const int part : {SQLITE_FCNTL_FILE_POINTER, SQLITE_FCNTL_JOURNAL_POINTER}) giveRoom(part);
+    if (logged_ == 0) return;
+    try {
+        changeOnce([] {});  // a new mark at each start, even if nothing else changes: no backup has it yet
+    } catch (const Error&) {
+        // The log is full, and so has marks.
+    }
+    if (sqlite3_wal_checkpoint_v2(file_, "main", SQLITE_CHECKPOINT_RESTART, nullptr, nullptr) != SQLITE_OK)
+        fail();
+    emptyLog();
+    noteInNextLog(text("PRAGMA user_version"));
+    logged_ = 0;
+}
 
 void Database::salvage(const fs::path& file, const Reader& row) noexcept {
     bool found = false;
@@ -135,9 +235,9 @@ void Database::salvage(const fs::path& file, const Reader& row) noexcept {
         } catch (...) {
             continue;
         }
-        // From both ends up to the damage.
-        for (const char* order : {"SELECT store, key, value FROM kept ORDER BY place",
-                                  "SELECT store, key, value FROM kept ORDER BY place DESC"})
+        // From both ends up to the damage. Of a value that is there twice, the later one counts.
+        for (const char* order : {"SELECT store, key, value FROM kept ORDER BY place DESC",
+                                  "SELECT store, key, value FROM kept ORDER BY place"})
             try {
                 damaged.rows(order, noted);
             } catch (...) {
@@ -167,6 +267,12 @@ void Database::rows(const char* sql, const Reader& row) {
     while ((result = sqlite3_step(statement.get())) == SQLITE_ROW)
         row(column(statement.get(), 0), column(statement.get(), 1), column(statement.get(), 2));
     if (result != SQLITE_DONE) fail();
+}
+
+std::string Database::text(const char* sql) {
+    std::string text;
+    rows(sql, [&text](std::string_view found, auto, auto) { text = found; });
+    return text;
 }
 
 void Database::fail() const {

@@ -18,7 +18,7 @@ class Damage : public Error {
 };
 
 /// The file in which all stores are kept: a row a value. While it is open nobody else can read it; a copy can
-/// be read. Everything here throws when it fails.
+/// be read. Closing it does no more than a kill. Everything here throws when it fails.
 class Database {
 public:
     using Reader = std::function<void(std::string_view store, std::string_view key, std::string_view value)>;
@@ -34,7 +34,7 @@ public:
     void put(std::string_view store, std::string_view key, std::string_view value);
     void drop(std::string_view store, std::string_view key);
 
-    void settle();  // onto the disk itself
+    void settle();  // out of the log into the file itself, onto the disk
 
     /// What can be read of a file that is damaged or can't be opened now, maybe twice.
     static void salvage(const std::filesystem::path& file, const Reader& row) noexcept;
@@ -42,15 +42,22 @@ public:
 private:
     Database() = default;
     void open(const std::filesystem::path& file, const char* wishes = "");
+    void meetLog(const std::filesystem::path& file);
+    void noteInNextLog(const std::string& mark);
+    void emptyLog();
+    void giveRoom(int which);
     void check();
     void changeOnce(const std::function<void()>& puts);
     void run(const char* sql);
     sqlite3_stmt* prepared(const char* sql);
     void finish(sqlite3_stmt* statement);
     void rows(const char* sql, const Reader& row);
+    std::string text(const char* sql);
     [[noreturn]] void fail() const;
 
     sqlite3* file_ = nullptr;
+    std::string begin_ = "BEGIN IMMEDIATE";
+    int logged_ = 1;  // pages in the log, which is unknown at the start
     sqlite3_stmt* put_ = nullptr;
     sqlite3_stmt* drop_ = nullptr;
 };

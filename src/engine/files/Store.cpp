@@ -17,21 +17,17 @@ constexpr const char* parts[] = {"", "-wal", "-journal"};  // of a database, in 
 fs::path newFor(const fs::path& file) { return file.string() + ".new"; }
 fs::path asideFor(const fs::path& file) { return file.string() + ".damaged"; }
 
+void removeNew(const fs::path& file) {
+    std::error_code problem;
+    for (const char* part : parts) fs::remove(newFor(file).string() + part, problem);
+}
+
 /// The new file, and the damaged one aside.
 void putInPlace(const fs::path& file) {
     std::error_code problem;
     for (const char* part : parts) fs::rename(file.string() + part, asideFor(file).string() + part, problem);
+    fs::rename(newFor(file).string() + "-wal", file.string() + "-wal", problem);
     fs::rename(newFor(file), file);
-}
-
-/// The database takes its log away as it is closed. Without one the next run couldn't keep a thing on a full
-/// disk, so a file of zeros holds its place: that is an empty log.
-void keepRoomForLog(const fs::path& file) {
-    std::FILE* const log = std::fopen((file.string() + "-wal").c_str(), "wbx");  // only where there is none
-    if (!log) return;
-    const std::string room(65536, '\0');  // for the largest change
-    std::fwrite(room.data(), 1, room.size(), log);
-    std::fclose(log);
 }
 
 }  // namespace
@@ -73,14 +69,16 @@ Stores::Stores(fs::path file, std::function<void(const std::string&)> complain)
     } catch (const std::exception&) {
         database_ = nullptr;
         Database::salvage(file_, [this](auto... row) { take(row...); });
-        flush();  // tells what is wrong, and begins a damaged file anew
     }
+    settle();  // tells what is wrong, begins a damaged file anew, takes in what a kill has left in the log
 }
 
 Stores::~Stores() {
-    if (!database_) return;
-    database_ = nullptr;
-    keepRoomForLog(file_);
+    try {
+        if (database_) database_->settle();
+    } catch (const std::exception&) {
+        // The next start will do it.
+    }
 }
 
 Store& Stores::named(std::string_view name) {
@@ -95,12 +93,16 @@ const Store* Stores::find(std::string_view name) const {
     return found == stores_.end() ? nullptr : found->second.get();
 }
 
-bool Stores::flush() {
+bool Stores::flush() { return keep(false); }
+void Stores::settle() { keep(true); }
+
+bool Stores::keep(bool settled) {
     if (file_.empty()) return true;
     try {
         try {
             if (!database_) reopen();
             write(*database_);
+            if (settled) database_->settle();
         } catch (const Damage& damage) {
             startAnew(damage.what());
         }
@@ -110,14 +112,6 @@ bool Stores::flush() {
         failing_ = true;
     }
     return !failing_;
-}
-
-void Stores::settle() {
-    if (!flush() || !database_) return;
-    try {
-        database_->settle();
-    } catch (const std::exception&) {  // a full disk: the next time will do
-    }
 }
 
 void Stores::take(std::string_view store, std::string_view key, std::string_view bytes) {
@@ -139,7 +133,19 @@ void Stores::reopen() {
         if (found == known.end() || found->second != bytes)
             throw Error("it holds what couldn't be read at the start");
     });
+    learn(*database);
     database_ = std::move(database);
+}
+
+/// What the file holds: all else will be written.
+void Stores::learn(Database& database) {
+    for (auto& [name, store] : stores_) {
+        store->written_.clear();
+        for (const auto& [key, value] : store->values_) store->suspects_.insert(key);
+    }
+    database.read([this](std::string_view store, std::string_view key, std::string_view bytes) {
+        named(store).written_.emplace(key, bytes);
+    });
 }
 
 void Stores::write(Database& database) {
@@ -196,9 +202,8 @@ std::optional<std::string> Stores::bytesOf(const Store& store, const std::string
 /// The damaged file stays in its place until a new one holds all.
 void Stores::startAnew(const std::string& why) {
     database_ = nullptr;
-    std::error_code problem;
-    for (const char* part : parts) fs::remove(newFor(file_).string() + part, problem);
-    {
+    removeNew(file_);  // an earlier try was ended in the middle
+    try {
         Database database(newFor(file_));
         database.change([&] {
             for (const auto& [name, store] : stores_)
@@ -206,10 +211,10 @@ void Stores::startAnew(const std::string& why) {
                     if (const auto bytes = bytesOf(*store, key, value)) database.put(name, key, *bytes);
         });
         database.settle();
-        for (const auto& [name, store] : stores_) store->written_.clear();
-        database.read([this](std::string_view store, std::string_view key, std::string_view bytes) {
-            named(store).written_.emplace(key, bytes);
-        });
+        learn(database);
+    } catch (...) {
+        removeNew(file_);
+        throw;
     }
     putInPlace(file_);
     database_ = std::make_unique<Database>(file_);

@@ -43,23 +43,30 @@ private:
     std::map<std::string, std::string, std::less<>> written_;  // what the file holds, as bytes
 };
 
-/// All stores of the app, in one database file.
+/// All stores of the app, in one database file and its log. What is kept stays, whatever the phone does:
+/// - A flush writes into the log. At the start, whenever the app leaves the front, and at the end the file
+///   itself takes all of that in, and the log is empty.
+/// - Both have their room on the disk beforehand: it may fill up.
+/// - What can't be used is replaced: a damaged file by a new one with all that can still be read, one that
+///   isn't ours by a copy, another day's log, beside a backup that was put back, by an empty one.
+/// - What doesn't work all the same is told, and each flush tries it again.
 class Stores {
 public:
-    /// An empty path: in memory only. `complain` is told of damage, which the app survives with what can
-    /// still be read, and of a full disk; without it such messages go to the standard error output.
-    /// Whatever keeps the file from opening, what can be read is there, and each flush tries again.
+    /// An empty path: in memory only. `complain` is told of damage and of what can't be written; without it
+    /// such messages go to the standard error output.
     explicit Stores(std::filesystem::path file, std::function<void(const std::string&)> complain = {});
     ~Stores();
 
     Store& named(std::string_view name);  // made when there is none yet
     const Store* find(std::string_view name) const;
     bool flush();
-    void settle();  // as the app leaves the front: flushed, and safe from a power cut too
+    void settle();  // flushed into the file itself, and safe from a power cut too
 
 private:
+    bool keep(bool settled);
     void take(std::string_view store, std::string_view key, std::string_view bytes);
     void reopen();
+    void learn(Database& database);
     void write(Database& database);
     std::optional<std::string> bytesOf(const Store& store, const std::string& key, const Value& value);
     void startAnew(const std::string& why);

@@ -11,6 +11,7 @@
 #include <chrono>
 #include <csignal>
 #include <fstream>
+#include <sstream>
 
 #include "engine/files/Database.h"
 #include "tests/support/Folder.h"
@@ -83,10 +84,19 @@ struct StoreTest : testing::Test {
                                         [this](const std::string& what) { complaints.push_back(what); });
     }
 
+    /// An app that is killed now leaves these files.
+    void kill() {
+        killed_.push_back(std::make_unique<support::TemporaryFolder>(file.parent_path()));
+        file = killed_.back()->path / "stores.db";
+    }
+
     /// More than the database remembers.
     static void fill(Stores& stores, char letter) {
         for (int i = 0; i < 4000; ++i) stores.named("A").set(std::to_string(i), std::string(1000, letter));
     }
+
+private:
+    std::vector<std::unique_ptr<support::TemporaryFolder>> killed_;
 };
 
 }  // namespace
@@ -228,32 +238,79 @@ TEST_F(StoreTest, AFullDiskIsReportedAndTheNextFlushWritesAll) {
 }
 
 TEST_F(StoreTest, AGameGoesOnBeingKeptOnADiskThatHasFilledUp) {
-    auto stores = open();
-    const auto play = [&](int from, int to) {
-        for (int i = from; i < to; ++i) {
-            stores->named("A").set("coins", i);
-            EXPECT_TRUE(stores->flush()) << i;
+    int games = 0;
+    const auto play = [&](Stores& stores) {
+        EXPECT_EQ(stores.named("A").get("games").toWhole(), games);
+        EXPECT_EQ(stores.named("A").values().size(), games ? games + 1u : 0u);
+        for (const int end = games + 200; games < end;) {
+            stores.named("A").set("won " + std::to_string(games), true);
+            stores.named("A").set("games", ++games);
+            EXPECT_TRUE(stores.flush()) << games;
         }
     };
-    play(0, 20);
-    stores->settle();
+    auto stores = open();
+    play(*stores);
     disk = [](int handle, const void* bytes, std::size_t size, off_t place) -> ssize_t {
         struct stat its {};
         fstat(handle, &its);
         return place + off_t(size) > its.st_size ? fullDisk(handle, bytes, size, place)
                                                  : pwrite(handle, bytes, size, place);
     };
-    play(20, 200);
-    stores->settle();  // a phone then ends the app without a word
-    const support::TemporaryFolder killed(file.parent_path());
-    file = killed.path / "stores.db";
-    stores = open();
-    EXPECT_EQ(stores->named("A").get("coins").toWhole(), 199);
-    play(200, 400);
+    play(*stores);
+    stores->settle();
+    kill();
+    play(*(stores = open()));
+    kill();
+    play(*(stores = open()));
     stores = nullptr;
+    play(*open());
+    play(*open());
+
+    // However full the log is when the app is killed.
+    const fs::path running = file;
     stores = open();
-    EXPECT_EQ(stores->named("A").get("coins").toWhole(), 399);
-    play(400, 600);
+    for (int i = 0; i < 20; ++i) {
+        stores->named("A").set("games", ++games);
+        stores->named("A").set("picture", std::string(50'000, 'a' + i));
+        EXPECT_TRUE(stores->flush()) << i;
+        file = running;
+        kill();
+        auto next = open();
+        EXPECT_EQ(next->named("A").get("games").toWhole(), games);
+        next->named("A").set("games", -1);
+        EXPECT_TRUE(next->flush());
+    }
+    EXPECT_TRUE(complaints.empty());
+}
+
+TEST_F(StoreTest, ABackupThatIsPutBackWithoutItsLogIsOfItsDay) {
+    const auto play = [](Stores& stores, int day) {
+        for (int i = 0; i < 300; ++i) stores.named("A").set(std::to_string(i), std::string(60, 'a' + day));
+        for (int i = 0; i < day * 100; ++i) stores.named("B").set(std::to_string(i), day);
+        stores.flush();
+    };
+    const support::TemporaryFolder backups;
+    for (int day = 1; day <= 6; ++day) {
+        play(*open(), day);
+        fs::copy_file(file, backups.path / std::to_string(day));
+    }
+    auto today = open();
+    play(*today, 7);
+    const fs::path running = file;
+    for (const bool closed : {false, true}) {
+        if (closed) today = nullptr;
+        for (int day = 1; day <= 6; ++day) {
+            SCOPED_TRACE(day);
+            file = running;
+            kill();
+            fs::copy_file(backups.path / std::to_string(day), file, fs::copy_options::overwrite_existing);
+            auto stores = open();
+            EXPECT_EQ(stores->named("B").values().size(), day * 100u);
+            for (const auto& [key, value] : stores->named("A").values())
+                ASSERT_EQ(value.toText(), std::string(60, 'a' + day)) << closed;
+        }
+    }
+    EXPECT_TRUE(complaints.empty());
 }
 
 TEST_F(StoreTest, WhateverIsWrongAtTheStartNothingIsForgottenAndAllIsKeptAsSoonAsItCanBe) {
@@ -305,8 +362,7 @@ TEST_F(StoreTest, WhatOnlyTheLogHoldsIsNotOverwrittenByWhoCouldNotReadIt) {
     running->settle();
     running->named("A").set("coins", 5000);
     ASSERT_TRUE(running->flush());
-    const support::TemporaryFolder killed(file.parent_path());
-    file = killed.path / "stores.db";
+    kill();
 
     barred = O_RDWR | O_CREAT;
     auto stores = open();
@@ -321,8 +377,8 @@ TEST_F(StoreTest, WhatOnlyTheLogHoldsIsNotOverwrittenByWhoCouldNotReadIt) {
 TEST_F(StoreTest, ACheckThatTheLibraryRefusesIsNoDamage) {
     const auto refuse = [](sqlite3* database, char**, const sqlite3_api_routines*) {
         const auto answer = [](void*, int action, const char* name, const char*, const char*, const char*) {
-            return action == SQLITE_PRAGMA && name == std::string_view("quick_check") ? SQLITE_DENY
-                                                                                      : SQLITE_OK;
+            return action == SQLITE_PRAGMA && name == std::string_view("integrity_check") ? SQLITE_DENY
+                                                                                          : SQLITE_OK;
         };
         return sqlite3_set_authorizer(database, answer, nullptr);
     };
@@ -346,7 +402,9 @@ TEST_F(StoreTest, ADamagedFileIsSetAsideAndWhatCanBeReadIsKept) {
         stores->flush();
     };
     fill();
-    const auto size = fs::file_size(file);
+    std::stringstream bytes;
+    bytes << std::ifstream(file, std::ios::binary).rdbuf();
+    const std::uintmax_t size = bytes.str().find_last_not_of('\0') + 1;  // the rest is room
     ASSERT_GT(size, 200'000u);
     for (auto [left, atLeast] : std::vector<std::pair<std::uintmax_t, std::size_t>>{
              {size, 700}, {size - 4096, 1900}, {size / 2, 700}, {size / 4, 300}, {5000, 0}, {100, 0}}) {
@@ -356,7 +414,7 @@ TEST_F(StoreTest, ADamagedFileIsSetAsideAndWhatCanBeReadIsKept) {
         struct stat its {};
         ASSERT_EQ(stat(file.c_str(), &its), 0);
         if (left == size)
-            wornOut = {its.st_ino, its.st_size / 2};
+            wornOut = {its.st_ino, off_t(size / 2)};
         else
             fs::resize_file(file, left);
         disk = fullDisk;  // as long as there is no room for a new one, the old one stays
@@ -377,8 +435,57 @@ TEST_F(StoreTest, ADamagedFileIsSetAsideAndWhatCanBeReadIsKept) {
         EXPECT_TRUE(complaints.empty());
     }
 
+    fill();
     std::ofstream(file) << "this is no database, whatever it was before somebody wrote over it";
     EXPECT_TRUE(open()->named("A").values().empty());
+}
+
+// Whoever looks for a value in the index may then not find it in the table, or the other way round.
+TEST_F(StoreTest, APageOfAnotherDayLosesNoLaterValue) {
+    constexpr int size = 4096;
+    for (const int page : {1, 2}) {
+        SCOPED_TRACE(page);
+        fs::remove_all(file.parent_path());
+        open()->named("A");
+        std::string old(size, '\0');
+        std::ifstream(file, std::ios::binary).seekg(page * size).read(old.data(), size);
+        const auto play = [](Stores& stores, int value) {
+            for (int i = 0; i < 30; ++i) stores.named("A").set(std::to_string(i), value);
+            EXPECT_TRUE(stores.flush());
+        };
+        play(*open(), 1);
+        std::fstream(file, std::ios::in | std::ios::out | std::ios::binary)
+            .seekp(page * size)
+            .write(old.data(), size);
+        complaints.clear();
+        play(*open(), 2);
+        EXPECT_EQ(complaints.size(), 1u);
+        auto stores = open();
+        EXPECT_EQ(complaints.size(), 1u);
+        for (int i = 0; i < 30; ++i) EXPECT_EQ(stores->named("A").get(std::to_string(i)).toWhole(), 2);
+    }
+}
+
+TEST_F(StoreTest, FilesThatBelongToSomebodyElseAreWrittenAllTheSame) {
+    auto root = open();
+    root->named("A").set("coins", 1);
+    root->flush();
+    kill();  // what the log holds matters, too
+    root = nullptr;
+    for (const char* part : {"", "-wal"}) fs::permissions(file.string() + part, fs::perms(0444));
+    const bool isRoot = geteuid() == 0;  // may write anything
+    if (isRoot) {
+        EXPECT_EQ(chown(file.parent_path().c_str(), 65534, 65534), 0);
+        EXPECT_EQ(seteuid(65534), 0);
+    }
+    for (int coins = 1; coins < 4; ++coins) {
+        auto stores = open();
+        EXPECT_EQ(stores->named("A").get("coins").toWhole(), coins);
+        stores->named("A").set("coins", coins + 1);
+        EXPECT_TRUE(stores->flush());
+    }
+    EXPECT_EQ(seteuid(getuid()), 0);
+    EXPECT_TRUE(complaints.empty());
 }
 
 TEST_F(StoreTest, DamageThatAppearsDuringTheRunLosesNothing) {
@@ -417,12 +524,22 @@ TEST_F(StoreTest, DamageThatHasGoneBeforeThereWasRoomForANewFileLosesNothing) {
 }
 
 TEST_F(StoreTest, AKillWhileANewFileTakesADamagedOnesPlaceLosesNothing) {
-    auto stores = open();
-    stores->named("A").set("coins", 1);
-    ASSERT_TRUE(stores->flush());
-    stores = nullptr;
-    fs::rename(file, file.string() + ".new");
-    EXPECT_EQ(open()->named("A").get("coins").toWhole(), 1);
+    const fs::path log = file.string() + "-wal", anew = file.string() + ".new",
+                   newLog = anew.string() + "-wal";
+    for (int moved = 0; moved < 3; ++moved) {
+        SCOPED_TRACE(moved);
+        fs::remove_all(file.parent_path());
+        auto stores = open();
+        stores->named("A").set("coins", 1);
+        stores->flush();
+        stores = nullptr;
+        fs::rename(file, anew);
+        fs::rename(log, newLog);
+        if (moved == 0) std::ofstream(log) << "the damaged file's log";
+        if (moved == 2) fs::rename(newLog, log);
+        EXPECT_EQ(open()->named("A").get("coins").toWhole(), 1);
+        EXPECT_FALSE(fs::exists(anew) || fs::exists(newLog));
+    }
 }
 
 TEST_F(StoreTest, WithoutAPlaceTheAppRunsAndSaysSo) {
