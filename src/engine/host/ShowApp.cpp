@@ -1,13 +1,16 @@
 #include "engine/host/ShowApp.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <thread>
 
 #include "engine/host/Loop.h"
 #include "engine/host/SystemEvents.h"
@@ -19,10 +22,13 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// The same one wherever the app is started from: a relative path doesn't count.
 fs::path homeFolder(const char* variable, const char* usual) {
-    if (const char* given = std::getenv(variable); given && *given) return given;
+    const auto absolute = [](const char* path) { return path && *path == '/'; };
+    if (const char* given = std::getenv(variable); absolute(given)) return given;
     const char* home = std::getenv("HOME");
-    return fs::path(home ? home : ".") / usual;
+    if (const passwd* user = absolute(home) ? nullptr : getpwuid(getuid())) home = user->pw_dir;
+    return fs::path(home ? home : "") / usual;
 }
 
 /// Holds the storage for one copy of the app: two would overwrite each other's coins. The system lets go of
@@ -33,7 +39,10 @@ public:
         std::error_code problem;
         fs::create_directories(storage, problem);
         folder_ = open(storage.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        if (folder_ < 0 || flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+        for (int tries = 0; tries < 20; ++tries) {  // one that was just closed outlives its window
+            if (folder_ < 0 || flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        }
         close(folder_);
         throw Error(title + " is running already");
     }

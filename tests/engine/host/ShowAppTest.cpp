@@ -1,6 +1,12 @@
 #include "engine/host/ShowApp.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
 
 #include "engine/host/Loop.h"
 #include "tests/support/Folder.h"
@@ -30,6 +36,17 @@ TEST_F(ShowAppTest, OneCopyRunsAtATime) {
     EXPECT_EQ(show([&] { second = complaint(), end(); }), 0);
     EXPECT_NE(second.find("running already"), std::string::npos) << second;
     EXPECT_EQ(show(end), 0);
+}
+
+TEST_F(ShowAppTest, OneThatIsStillClosingIsWaitedFor) {
+    const int storage = open(folder.path.c_str(), O_RDONLY);
+    ASSERT_EQ(flock(storage, LOCK_EX), 0);
+    std::thread closing([storage] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        close(storage);
+    });
+    EXPECT_EQ(show(end), 0);
+    closing.join();
 }
 
 // In a process of its own: SDL 3 knows the environment only as it was when the process began, and has renamed
