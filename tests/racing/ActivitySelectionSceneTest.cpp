@@ -143,6 +143,22 @@ TEST(ActivitySelectionScene, ACardOfThePriceListIsBoughtFirst) {
     EXPECT_EQ(Coins(), 10u);
 }
 
+TEST(ActivitySelectionScene, ACardBoughtForOneUseOpensEachTime) {
+    ToyGames toys = CardWith("");
+    toys.change = [](const Xml& scenes) {
+        scenes.child("activity_selection_scene")
+            .add(Xml::parse("<costs coins_consume_method='one_use' consume_immediately_after_purchase='true'>"
+                            "<asset name='a' type='coins' price='40'/></costs>"));
+    };
+    RealApp app("", toys.setup());
+    CoinsCounterState::Instance()->Update(100);
+    for (const unsigned left : {60u, 20u}) {
+        app.play({"games", "tap a"});
+        EXPECT_TRUE(Opens(app));
+        EXPECT_EQ(Coins(), left);
+    }
+}
+
 TEST(ActivitySelectionScene, OnlyACardThatOpensMakesTheWayBackDouble) {
     RealApp app("", ToyGames{{"id='a'", "id='nowhere' cost='5'"},
                              {"unique_id='a'"},

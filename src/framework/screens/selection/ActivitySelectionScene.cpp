@@ -130,7 +130,14 @@ void ActivitySelectionScene::RefreshCostTags() {
 
 void ActivitySelectionScene::AddEventsListners() {
     SectionSelectionScene::AddEventsListners();
-    if (costs_) costs_->StopOriginalTrackers();
+    if (!costs_) return;
+    costs_->StopOriginalTrackers();
+    costs_->StartTrackers();
+}
+
+void ActivitySelectionScene::RemoveEventsListners() {
+    SectionSelectionScene::RemoveEventsListners();
+    if (costs_) costs_->ClearTrackers();  // nobody pays for a game that can't open now
 }
 
 void ActivitySelectionScene::SectionClicked(const DisplayPtr& obj) {
@@ -138,7 +145,6 @@ void ActivitySelectionScene::SectionClicked(const DisplayPtr& obj) {
     SectionInfo& section = *sectionsInfo().Section(obj->name);
     if (section.isVelnorAd()) return VelnorAdClicked(section);
     PlayClickSound();
-    if (costs_ && !costs_->IsFree(section.id())) return;  // its tag sells it
     RemoveEventsListners();
     ReportChoice(section);
     if (store_.get(NewKey(section)).toBool()) {

@@ -19,6 +19,7 @@ public:
 
     void AddSceneObjects() override;
     void AddEventsListners() override;
+    void RemoveEventsListners() override;
     void GoToActivity(const DisplayPtr& obj);  // where the card leads nowhere, the screen stays alive
 
 protected:
