@@ -154,7 +154,7 @@ TEST(AllCards, EachPageHasItsDotAndNoDotIsLeftOver) {
     }
     EXPECT_TRUE(app.shown("dot_" + std::to_string(pages))) << "no page follows the last";
     Scene& games = *GameBase::CurrentGame().CurrentScene();
-    EXPECT_FALSE(games.AtlasTextureFromName("tent", "dot_" + std::to_string(pages + 1)));
+    EXPECT_FALSE(games.Atlas("tent")->texture("dot_" + std::to_string(pages + 1)));
 }
 
 }  // namespace

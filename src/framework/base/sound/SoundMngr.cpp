@@ -3,6 +3,7 @@
 #include "framework/base/settings/AppSetting.h"
 #include "framework/base/sound/SoundsSceneInfo.h"
 #include "framework/base/utils/DebugLog.h"
+#include "framework/base/utils/Required.h"
 
 namespace game {
 
@@ -56,7 +57,7 @@ void SoundMngr::ReadSharedGroups(const Xml& xml) {
 }
 
 unsigned SoundMngr::AddXmlSound(const Xml& xml, unsigned soundSceneId) {
-    return AddSound(xml.attribute("file"), soundSceneId, xml.number("volume"));
+    return AddSound(RequiredText(xml, "file"), soundSceneId, xml.number("volume"));
 }
 
 unsigned SoundMngr::AddSound(const std::string& file, unsigned soundSceneId, double volume) {

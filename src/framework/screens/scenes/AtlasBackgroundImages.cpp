@@ -22,7 +22,10 @@ void AtlasBackgroundImages::AddSceneObjects() {
     if (!atlas) return;
     for (AtlasItemInfo& item : items_) {
         const TexturePtr texture = atlas->texture(item.name);
-        if (!texture) continue;
+        if (!texture) {
+            FirebaseWrapper::LogError("Backgrounds", "Their sheet has no picture \"" + item.name + "\"");
+            continue;
+        }
         item.AssignTexture(texture);
         GameInfo::gloablGameInfo().stage().addChild(item.image());
     }

@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/hub/GameUtils.h"
 #include "framework/screens/scenes/AtlasBackgroundImages.h"
 #include "framework/screens/scenes/SceneLoadingPage.h"
@@ -48,9 +49,7 @@ void Scene::Init() {
     if (const Xml figures = xml_.child("db_animations")) {
         skeletons_ = std::make_unique<SkeletonGroupLoader>(figures);
     }
-    if (const Xml sound = xml_.child("background_sound")) {
-        backgroundSound_ = {sound.attribute("id"), sound.number("min_freq"), sound.number("max_freq")};
-    }
+    if (const Xml sound = xml_.child("background_sound")) ReadBackgroundSound(sound);
     if (GameUtils* services = GameUtils::instance()) {
         const Xml bonus = xml_.child("bonus_feedback_frequency");  // in levels
         services->ResetBonusParams(bonus ? bonus.whole("min_freq") : 3, bonus ? bonus.whole("max_freq") : 5,
@@ -107,10 +106,10 @@ void Scene::ReadBackgrounds(const Xml& backgrounds) {
 void Scene::AddBackgroundImages(const Xml& background, const AssetDimensions& dim) {
     if (background.has("light_on_file")) {
         backgrounds_.lightOn.push_back(AddBackgroundImage(background.attribute("light_on_file"), dim));
-        backgrounds_.lightOff.push_back(AddBackgroundImage(background.attribute("light_off_file"), dim));
+        backgrounds_.lightOff.push_back(AddBackgroundImage(RequiredText(background, "light_off_file"), dim));
         return;
     }
-    const unsigned index = AddBackgroundImage(background.attribute("file"), dim);
+    const unsigned index = AddBackgroundImage(RequiredText(background, "file"), dim);
     backgrounds_.regular.push_back(index);
     if (background.has("name")) backgrounds_.named[background.attribute("name")] = index;
     const std::string ordering = background.attribute("ordering");
@@ -122,6 +121,15 @@ unsigned Scene::AddBackgroundImage(const std::string& file, const AssetDimension
     const unsigned asset =
         gameInfo_.assets().AddAsset(file, false, nullptr, true, true, std::to_string(sceneId_));
     return AddSceneAsset(SceneAssetInfo(asset, &dim));
+}
+
+void Scene::ReadBackgroundSound(const Xml& sound) {
+    const BackgroundSound read{sound.attribute("id"), sound.number("min_freq"), sound.number("max_freq")};
+    if (!gameInfo_.soundMngr().GlobalSoundsGroup(read.group))
+        return FirebaseWrapper::LogError(name_, Named(sound) + " names no group of <shared_global_sounds>");
+    if (!sound.has("min_freq") || std::max(read.minFreq, read.maxFreq) <= 0)
+        return FirebaseWrapper::LogError(name_, Named(sound) + " needs min_freq, the seconds between sounds");
+    backgroundSound_ = read;
 }
 
 std::string Scene::analyticsReportName() const {
@@ -166,12 +174,22 @@ TexturePtr Scene::AtlasTexture(const AtlasItemInfo& info) {
 
 TexturePtr Scene::AtlasTextureFromName(const std::string& atlasId, const std::string& name) {
     const AtlasPtr atlas = Atlas(atlasId);
-    return atlas ? atlas->texture(name) : nullptr;
+    TexturePtr found = atlas ? atlas->texture(name) : nullptr;
+    if (!found) ReportGap(atlasId, name);
+    return found;
 }
 
 std::vector<TexturePtr> Scene::AtlasTextures(const std::string& atlasId, const std::string& prefix) {
     const AtlasPtr atlas = Atlas(atlasId);
-    return atlas ? atlas->textures(prefix) : std::vector<TexturePtr>();
+    auto found = atlas ? atlas->textures(prefix) : std::vector<TexturePtr>();
+    if (found.empty()) ReportGap(atlasId, prefix + "*");
+    return found;
+}
+
+void Scene::ReportGap(const std::string& atlasId, const std::string& picture) {
+    if (HasAtlasLoader(atlasId) && !Atlas(atlasId)) return;  // its files are damaged, which was told
+    FirebaseWrapper::LogError(name_,
+                              "There is no \"" + picture + "\" in its spritesheet \"" + atlasId + "\"");
 }
 
 unsigned Scene::AtlasSceneAssetId(const std::string& atlasId) const {

@@ -107,7 +107,7 @@ public:
     ImagePtr image(unsigned assetIndex) const { return assets_.image(assetIndex); }
     const std::map<std::string, unsigned>& SoundsMap() const { return soundsMap_; }  // name to number
 
-    // Its sheets.
+    // Its sheets. Whoever asks for a picture means to show it: one that a sheet lacks is reported.
     AtlasPtr Atlas(const std::string& atlasId) override;  // or none
     TexturePtr AtlasTexture(const AtlasItemInfo& info);
     TexturePtr AtlasTextureFromName(const std::string& atlasId, const std::string& name);
@@ -172,6 +172,8 @@ private:
     void ReadBackgrounds(const Xml& backgrounds);
     void AddBackgroundImages(const Xml& background, const AssetDimensions& dim);
     unsigned AddBackgroundImage(const std::string& file, const AssetDimensions& dim);
+    void ReadBackgroundSound(const Xml& sound);
+    void ReportGap(const std::string& atlasId, const std::string& picture);
     void AddSceneNonControlObjects();
     void PlayRandomBackgroundSound();
     void ReportSceneCompletionStatus();

@@ -1,5 +1,6 @@
 #include "framework/screens/selection/ChallengesSliderScene.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "framework/screens/scenes/SceneSequence.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
@@ -54,7 +55,7 @@ void ChallengesSliderScene::ReadChallenges(const Xml& list) {
             if (image.has("spritesheet_id")) {
                 card.innerPictures.push_back(std::make_unique<AtlasItemInfo>(image));
             } else {
-                card.innerFiles.push_back(AddFile(image.attribute("file")));
+                card.innerFiles.push_back(AddFile(RequiredText(image, "file")));
             }
         }
         Track(card, isGuarded && IsChallengeBelongToVelnor(card.name, numChallenges()));

@@ -11,7 +11,7 @@ void PagesDots::AddImage(unsigned pageIndex) {
     Dispose();
     const std::string name = picture_.name + std::to_string(pageIndex + startPageIndex_);
     const TexturePtr texture = scene_.AtlasTextureFromName(picture_.atlasId, name);
-    if (!texture) return FirebaseWrapper::LogError("PagesDots", "There is no picture " + name);
+    if (!texture) return;
     picture_.AssignTexture(texture);
     picture_.image()->name = name;
     picture_.image()->touchable = false;

@@ -1,5 +1,6 @@
 #include "framework/screens/selection/SectionInfo.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/screens/scenes/Scene.h"
 #include "framework/screens/selection/CardParts.h"
 
@@ -17,6 +18,13 @@ std::string TakeWord(std::string_view& text, std::string_view key) {
     return word;
 }
 
+unsigned CostOf(const Xml& section) {
+    if (section.number("cost") >= 0) return section.natural("cost");
+    FirebaseWrapper::LogError(
+        "SectionInfo", Named(section) + " has the cost " + section.attribute("cost") + ", and is free");
+    return 0;
+}
+
 }  // namespace
 
 unsigned EntryType::GetType(std::string_view text) {
@@ -30,7 +38,7 @@ unsigned EntryType::GetType(std::string_view text) {
 
 SectionInfo::SectionInfo(const SectionInfoInput& input)
     : priority_(input.sectionXml.has("priority") ? input.sectionXml.natural("priority") : NONE),
-      cost_(input.sectionXml.natural("cost")),
+      cost_(CostOf(input.sectionXml)),
       isVelnorAd_(input.isVelnorAd),
       picture_(input.sectionXml),
       tap_(input.clickHandler) {
@@ -62,9 +70,7 @@ void SectionInfo::InitSprite(Scene& scene) {
     sprite_->setPlace(0, 0);
     sprite_->setScale(1);
     const TexturePtr texture = scene.AtlasTexture(picture_);
-    if (!texture) {
-        return FirebaseWrapper::LogError("SectionInfo", "The section " + id() + " has no picture");
-    }
+    if (!texture) return;
     picture_.AssignTexture(texture);
     picture_.image()->setPlace(0, 0);
     sprite_->addChild(picture_.image());

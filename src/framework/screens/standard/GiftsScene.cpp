@@ -168,7 +168,7 @@ void GiftsScene::Show(const DisplayPtr& object) {
 
 void GiftsScene::ShowPicture(const std::string& name, const Rect& place) {
     const TexturePtr texture = AtlasTextureFromName(SHEET, name);
-    if (!texture) return FirebaseWrapper::LogError("GiftsScene", "Missing image " + name);
+    if (!texture) return;
     const ImagePtr picture = Utils::CreateImage(texture, place.x, place.y, place.width, place.height);
     picture->name = name;
     picture->touchable = false;

@@ -1,7 +1,5 @@
 #include "framework/screens/scenes/icons/IconPicture.h"
 
-#include "framework/base/utils/DebugLog.h"
-
 namespace game {
 
 IconPicture::IconPicture(const Xml& xml, Scene& scene, const std::string& assetId)
@@ -18,10 +16,7 @@ ImagePtr IconPicture::Show() {
     isShown_ = true;
     if (const TexturePtr found = isFile() ? nullptr : texture()) cut_ = std::make_shared<Image>(found);
     const ImagePtr shown = image();
-    if (!shown) {
-        DebugLog("An icon of " + scene_.name() + " has no picture: " + item_.name);
-        return nullptr;
-    }
+    if (!shown) return nullptr;
     shown->setPivot(0, 0);
     dim().InitDisplayObjectDims(*shown);
     scene_.gameInfo().gameStage().addChild(shown);

@@ -1,5 +1,6 @@
 #include "framework/screens/scenes/icons/OnOffButtonControl.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
@@ -14,8 +15,8 @@ OnOffButtonControl::OnOffButtonControl(const Xml& xml, Scene& scene, Setting set
     dim_.InitFromXml(xml, info().scaleX(), info().scaleY(), info().gameStage());
     if (!sheet_.empty()) return;
     const auto add = [&](const char* attribute) {
-        const unsigned file = info().assets().AddAsset(xml.attribute(attribute), false, nullptr, true, true,
-                                                       std::to_string(scene.sceneId()));
+        const unsigned file = info().assets().AddAsset(RequiredText(xml, attribute), false, nullptr, true,
+                                                       true, std::to_string(scene.sceneId()));
         return scene.AddSceneAsset(SceneAssetInfo(file, &dim_), false);
     };
     onAsset_ = add("on_file");

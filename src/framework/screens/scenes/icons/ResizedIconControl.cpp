@@ -19,7 +19,8 @@ void ResizedIconControl::InitAnimationParameters(double total, double startDelay
 
 void ResizedIconControl::AddSceneObject() {
     RemoveSceneObject();
-    const TexturePtr texture = picture_.texture() ? picture_.texture() : StandIn();
+    TexturePtr texture = picture_.texture();
+    if (!texture) texture = StandIn();
     if (!texture) return;
     const AssetDimensions& dim = picture_.dim();
     const auto image = std::make_shared<Image>(texture);
