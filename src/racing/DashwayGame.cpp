@@ -19,7 +19,8 @@ namespace {
 /// All screens share the fireworks: they are there before whatever the base class builds.
 const Xml& WithFireworks(const Xml& dataXml, GameInfo& gameInfo) {
     gameInfo.Globals()[GlobalVariables::FIREWORK_ANIMATION] = {};
-    if (const Xml fireworks = dataXml.child("firework_animation")) FireworkAnimation::Create(fireworks);
+    if (const Xml fireworks = dataXml.child("firework_animation"))
+        runGuarded([&] { FireworkAnimation::Create(fireworks); });
     return dataXml;
 }
 

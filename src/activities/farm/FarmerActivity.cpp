@@ -39,7 +39,7 @@ FarmerActivity::FarmerActivity(const Xml& xml, IFeedbackPopup* feedback)
       vehicleSound_(needs().Sound(xml.attribute("folder") + "/vehicle.mp3")),
       backButton_(Required(xml, "back_btn")) {
     for (const auto& button : TOOL_BUTTONS)
-        toolBoxes_.push_back(AtlasItemInfo(Required(xml, button.element)).dim);
+        toolBoxes_.push_back(AtlasItemInfo(Required(xml, button.element)).dim.RequireSize());
     for (const auto& [kind, element] : GALLERY_BUTTONS)
         if (const Xml button = xml.child(element)) galleryButtons_.emplace_back(kind, AtlasItemInfo(button));
     if (feedback_) needs().Other(*feedback_);

@@ -45,14 +45,14 @@ FloatingBalloonsActivity::FloatingBalloonsActivity(const Xml& xml)
 
 void FloatingBalloonsActivity::Run() {
     scenery_.Show(juggler(), run(), layer());
-    if (!prefixes_.empty()) MakeBalloons(sheet_.atlas()->textures(OneOf(prefixes_)));
+    if (!prefixes_.empty()) MakeBalloons(sheet_.textures(OneOf(prefixes_)));
     if (live_.empty()) juggler().call(run(), 0, [this] { onAnimComplete(); });
     gameInfo().stage().touched.listen(run(), [this](TouchEvent& event) { OnTouch(event); });
 }
 
 /// They wait above the stage on one long, slanting line that is wrapped into rows.
 void FloatingBalloonsActivity::MakeBalloons(const std::vector<TexturePtr>& set) {
-    if (set.empty() || count_ < 2) return;
+    if (count_ < 2) return;
     for (int i = 0; i < count_ - 1; ++i) live_.push_back(std::make_shared<Image>(OneOf(set)));
 
     const double width = live_.front()->width() * scale_, height = live_.front()->height() * scale_;

@@ -48,7 +48,7 @@ HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
       passSeconds_(IsStageWide() ? WIDE_HELICOPTER_DELAY : HELICOPTER_DELAY) {
     if (giftKinds_ < 1) throw Error(name() + " has no gifts: num_images must be at least 1");
     if (!xml.child("activity_background"))
-        backgroundFile_ = needs().Picture(Required(xml, "background").attribute("image"));
+        backgroundFile_ = needs().Picture(RequiredText(Required(xml, "background"), "image"));
 }
 
 void HelicopterBombAnimation::Run() {

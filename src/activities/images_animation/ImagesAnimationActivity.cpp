@@ -1,6 +1,7 @@
 #include "activities/images_animation/ImagesAnimationActivity.h"
 
 #include "activities/common/endings/FulfilTask.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::images_animation {
 
@@ -29,7 +30,7 @@ std::unique_ptr<AnimationInterface> MakeBalloons(const Xml& xml) {
 
 ImagesAnimationActivity::ImagesAnimationActivity(const Xml& xml)
     : AnimationInterface("images_animation", ANIMATION_HAS_OWN_BACKGROUND),
-      background_(needs().Picture(xml.attribute("bg_file"))),
+      background_(needs().Picture(RequiredText(xml, "bg_file"))),
       scenery_(needs(), xml.child("scenery")),
       withActivity_(ReadGroup(xml.child("animation_with_activity"))),
       withoutActivity_(ReadGroup(xml.child("animation_without_activity"))),

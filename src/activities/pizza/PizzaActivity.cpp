@@ -120,6 +120,7 @@ void PizzaActivity::StartTopsPhase() {
 }
 
 void PizzaActivity::FillPlates() {
+    RequiredObject(plates_.DialogPositioner(), "fwd");
     now_.air = std::make_shared<Container>();
     layer().addChild(now_.air);
     for (int number = 1; number <= PLATES_IN_ROW; ++number) {

@@ -35,8 +35,9 @@ bool IsItem(const std::string& position, const Xml& xml) {
 std::vector<Rect> ItemRects(const AssetsPositionerInfo& positioner, const Xml& xml) {
     std::vector<Rect> rects;
     for (const std::string& name : positioner.OrderedPositionNames()) {
-        const AssetDimensions& dim = positioner.GetAssetPosition(name)->dim;
-        if (IsItem(name, xml)) rects.push_back({dim.x, dim.y, dim.width, dim.height});
+        if (!IsItem(name, xml)) continue;
+        const AssetDimensions& dim = positioner.GetAssetPosition(name)->dim.RequireSize();
+        rects.push_back({dim.x, dim.y, dim.width, dim.height});
     }
     return rects;
 }

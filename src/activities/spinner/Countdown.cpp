@@ -14,7 +14,7 @@ std::string TwoDigits(long long number) { return std::to_string(100 + number % 1
 
 }  // namespace
 
-Countdown::Countdown(const NeededSheet& sheet) : textures_(sheet.textures("next_")) {
+Countdown::Countdown(const NeededSheet& sheet) : textures_(sheet.textures("next_", 10)) {
     name = "countdown";
     const ImagePtr panel = sheet.MakeImage("free_button");
     const auto row = std::make_shared<Container>();

@@ -60,8 +60,13 @@ void DashwayPlayScene::MakeRaceObjects() {
     const NeededSheet& sheet = skins_.sheet();
     const Background& road = skins_.road();
     headUp_.SetAtlas(sheet.atlas());
-    const auto vehicles = sheet.textures(gameInfo().globals()["selected_veh_type"].toText() + "_");
+    const std::string prefix = gameInfo().globals()["selected_veh_type"].toText() + "_";
+    const auto vehicles = sheet.textures(prefix);
     const unsigned car = GameScore::Instance().SelectedCar();
+    if (car >= vehicles.size())
+        FirebaseWrapper::LogError(name(), "The vehicle " + std::to_string(car) +
+                                              " was chosen, but the map's sheet has " +
+                                              std::to_string(vehicles.size()) + " pictures " + prefix + "*");
     car_.Make(vehicles[car < vehicles.size() ? car : 0], road.LanesCenter());
 
     using Type = ObstacleTypes;

@@ -1,5 +1,6 @@
 #include "racing/road/RoadPages.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game {
@@ -19,7 +20,7 @@ RoadPages::RoadPages(const Xml& xml)
     if (xml.has("spritesheet_path")) sheet_ = needs_.Sheet(xml.attribute("spritesheet_path"));
     if (xml.has("bg_sound_effect"))
         backgroundSoundIndex_ = GameInfo::gloablGameInfo().soundMngr().AddXmlSound(
-            xml.child("bg_sound_effect"), SoundMngr::GLOBAL_SCENE_ID);
+            Required(xml, "bg_sound_effect"), SoundMngr::GLOBAL_SCENE_ID);
 }
 
 void RoadPages::AddPagesObjects(Container& sprite) {

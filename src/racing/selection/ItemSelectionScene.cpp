@@ -1,5 +1,6 @@
 #include "racing/selection/ItemSelectionScene.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/coins/CoinFlight.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 #include "racing/GameScore.h"
@@ -50,7 +51,7 @@ void ItemSelectionScene::Init() {
     layout_.Init({}, {}, {{"coins_count", GameScore::Instance().TotalNumOfCoins()}});
     flightStart_ = PlaceOf(notEnoughCoins_, "rewarded_video_btn");
     flightEnd_ = PlaceOf(layout_, "coins_count");
-    coinSound_ = gameInfo().soundMngr().AddXmlSound(xml().child("coin_sound"), virtualSceneId());
+    coinSound_ = gameInfo().soundMngr().AddXmlSound(Required(xml(), "coin_sound"), virtualSceneId());
 }
 
 bool ItemSelectionScene::IsLocked(unsigned index) const {

@@ -1,5 +1,6 @@
 #include "racing/selection/LevelSelectionScene.h"
 
+#include "framework/base/utils/Required.h"
 #include "racing/GameScore.h"
 
 namespace game {
@@ -19,8 +20,8 @@ void LevelSelectionScene::Init() {
     ChallengesSliderScene::Init();
     RequireSheet();
     SoundMngr& sounds = gameInfo().soundMngr();
-    lockBreakPart1SoundId_ = sounds.AddXmlSound(xml().child("lock_break_part1"), virtualSceneId());
-    lockBreakPart2SoundId_ = sounds.AddXmlSound(xml().child("lock_break_part2"), virtualSceneId());
+    lockBreakPart1SoundId_ = sounds.AddXmlSound(Required(xml(), "lock_break_part1"), virtualSceneId());
+    lockBreakPart2SoundId_ = sounds.AddXmlSound(Required(xml(), "lock_break_part2"), virtualSceneId());
 }
 
 unsigned LevelSelectionScene::FirstLevel() const {

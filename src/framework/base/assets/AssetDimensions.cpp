@@ -84,9 +84,15 @@ void AssetDimensions::Align(const std::string& align, double scaleY, const Stage
 }
 
 void AssetDimensions::InitDisplayObjectDims(DisplayObject& object) const {
+    if (xml_) runGuarded([this] { RequireSize(); });
     object.setWidth(width);
     object.setHeight(height);
     object.setPlace(x, y);
+}
+
+const AssetDimensions& AssetDimensions::RequireSize() const {
+    if (width == 0 || height == 0) throw Error(trimmed(xml_.print()) + " needs a width and a height");
+    return *this;
 }
 
 bool AssetDimensions::isEqual(const AssetDimensions& other) const {

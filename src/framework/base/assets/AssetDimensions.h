@@ -21,6 +21,8 @@ public:
     void InitFromXml(const Xml& element, double scaleX, double scaleY, const Stage& stage);
 
     void InitDisplayObjectDims(DisplayObject& object) const;
+    /// When its element gives no width or no height, an error names it: nobody would see what stands there.
+    const AssetDimensions& RequireSize() const;
     bool isEqual(const AssetDimensions& other) const;
 
     double scale() const { return scale_; }  // of the size, with the extra one

@@ -1,6 +1,7 @@
 #include "framework/base/settings/AppLanguages.h"
 
 #include "framework/base/assets/Assets.h"
+#include "framework/base/utils/Required.h"
 
 namespace game {
 
@@ -16,7 +17,7 @@ AppLanguages::AppLanguages(const Xml& languages, Assets& assets, const std::stri
         const Xml& flag = hasFlag(language) || substitute == all.end() ? language : *substitute;
         languages_.push_back({lowerCase(language.attribute("name")),
                               languagesBasePath + "/" + language.attribute("path"),
-                              assets.AddAsset(flag.attribute("file")), index});
+                              assets.AddAsset(RequiredText(flag, "file")), index});
         assets.Asset(languages_.back().flagAssetIndex)->MarkMultipleCopiesCreated();  // any screen shows it
     }
     if (languages_.empty()) throw Error("data.xml has no languages");

@@ -1,5 +1,6 @@
 #include "framework/features/coins/EntryFee.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
@@ -56,9 +57,7 @@ void Click(const char* button) {
 }
 
 ImagePtr Picture(const Atlas& atlas, const std::string& name) {
-    const TexturePtr texture = atlas.texture(name);
-    if (!texture) throw Error("The sheet of activity_popup has no " + name);
-    const auto picture = std::make_shared<Image>(texture);
+    const auto picture = std::make_shared<Image>(RequiredPicture(atlas, name, "<activity_popup>"));
     picture->name = name;
     picture->setScale(Info().scale());
     return picture;

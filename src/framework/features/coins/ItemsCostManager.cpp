@@ -79,8 +79,9 @@ void ItemsCostManager::ReadAsset(const Xml& asset) {
     const std::string name = asset.attribute("name"), type = given("type").value_or("");
     const std::optional<std::string> price = given("price");
     if (type == "free") return;
-    if (type != "video" && !price)
-        return DebugLog(store_.name() + ": " + name + " has no price, and is free");
+    if (type != "video" && (!price || numberFrom(*price) < 0))
+        return DebugLog(store_.name() + ": " + name + " has " + (price ? "the price " + *price : "no price") +
+                        ", and is free");
     assets_[name] = {.type = type,
                      .price = unsignedFrom(price.value_or("")),
                      .consumable = lowerCase(asset.attribute("consumable")) != "false"};

@@ -18,7 +18,8 @@ void ExitDialog::Show(Scope& scope, std::function<void()> userOkHandler,
     if (!services || !services->exitDialogXml()) return userOkHandler();
     if (IsActive()) return;
     std::shared_ptr<ExitDialog>& dialog = services->exitDialog();
-    if (!dialog) dialog = std::make_shared<ExitDialog>(services->exitDialogXml());
+    if (!dialog) runGuarded([&] { dialog = std::make_shared<ExitDialog>(services->exitDialogXml()); });
+    if (!dialog) return userOkHandler();  // a question with a mistake in it keeps nobody
     dialog->answered_.Keep(scope, [userOkHandler, userCancelHandler](bool ok) {
         if (const auto& handler = ok ? userOkHandler : userCancelHandler) handler();
     });

@@ -36,7 +36,9 @@ GameUtils* GameUtils::instance() { return static_cast<GameUtils*>(Supplies::inst
 GameUtils::GameUtils(const Xml& xml, GameInfo& gameInfo, Screens& screens, unsigned activitySceneIndex)
     : Supplies(xml, gameInfo.soundMngr()), gameInfo_(gameInfo) {
     gameInfo_.Globals()[GlobalVariables::GAME_UTILS_LOADED] = false;
-    fireworks_ = IfGiven<FireworkShow>(xml_.child("firework_animation"), sounds_->fireworks);
+    runGuarded([this] {  // without them the app goes on
+        fireworks_ = IfGiven<FireworkShow>(xml_.child("firework_animation"), sounds_->fireworks);
+    });
     bonus_ = std::make_unique<BonusPlayer>(xml_.child("animation_activities"), gameInfo_);
     stars_ = std::make_unique<StarBursts>(xml_.child("stars_spritesheet"));
     activitySelection_ = IfGiven<ActivitySelectionDialog>(xml_.child("activities_popup_dialog_positioner"),

@@ -1,6 +1,7 @@
 #include "framework/features/hub/StarBursts.h"
 
 #include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game {
@@ -26,7 +27,8 @@ void StarBursts::MakeClips() {
     const AtlasPtr atlas = sheet_->Atlas();
     if (!atlas) return;
     for (const auto& prefix : split(prefixes_, ',')) {
-        const auto clip = std::make_shared<Clip>(atlas->textures(prefix), FRAMES_PER_SECOND);
+        const auto clip = std::make_shared<Clip>(RequiredPictures(*atlas, prefix, "<stars_spritesheet>"),
+                                                 FRAMES_PER_SECOND);
         clip->name = prefix;
         clip->touchable = false;
         clip->setLoop(false);

@@ -1,6 +1,7 @@
 #include "framework/features/rewards/BlowBubbles.h"
 
 #include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/features/supplies/Supplies.h"
@@ -29,7 +30,7 @@ class BlowBubbles::Bubble : public Container {
 public:
     Bubble(const Atlas& atlas, unsigned coins, ButtonClickTracker::Handler onTap)
         : value(coins),
-          clip(std::make_shared<Clip>(atlas.textures("bub_anm_"), POP_FPS)),
+          clip(std::make_shared<Clip>(RequiredPictures(atlas, "bub_anm_", "the coin bubbles"), POP_FPS)),
           tap(std::move(onTap)) {
         name = "coin_bubble";
         clip->name = "bubble";

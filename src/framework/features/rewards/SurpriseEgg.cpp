@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
 
@@ -24,9 +25,8 @@ void Centre(DisplayObject& object, Point centre) {
 }  // namespace
 
 ImagePtr SurpriseEgg::Picture(const AtlasPtr& atlas, const std::string& name) {
-    const TexturePtr texture = atlas ? atlas->texture(name) : nullptr;
-    if (!texture) throw Error("The surprise egg lacks the picture " + name);
-    const ImagePtr picture = Utils::CreateImage(texture, 0, 0);
+    if (!atlas) throw Error("The sheet of the surprise egg is not loaded");
+    const ImagePtr picture = Utils::CreateImage(RequiredPicture(*atlas, name, "the surprise egg"), 0, 0);
     picture->name = name;
     return picture;
 }
@@ -37,7 +37,8 @@ SurpriseEgg::SurpriseEgg(Clock& clock, AtlasPtr atlas, DisplayPtr icon)
     const Stage& stage = Loop::current().stage();
     const Point centre{stage.stageWidth() / 2, stage.stageHeight() / 2};
 
-    const auto whole = std::make_shared<Clip>(atlas_->textures("kg_1"), CRACKS_PER_SECOND);
+    const auto whole =
+        std::make_shared<Clip>(RequiredPictures(*atlas_, "kg_1", "the surprise egg"), CRACKS_PER_SECOND);
     whole->setLoop(false);
     whole->setScale(GameInfo::gloablGameInfo().scale());
     Centre(*whole, centre);

@@ -28,7 +28,7 @@ std::shared_ptr<FireworkAnimation> FireworkAnimation::Shared() {
 }
 
 FireworkAnimation::FireworkAnimation(const Xml& xmlInfo)
-    : sheet_(xmlInfo.attribute("spriteshet_path"), xmlInfo.isTrue("persistent_bitmap"), false),
+    : sheet_(RequiredText(xmlInfo, "spriteshet_path"), xmlInfo.isTrue("persistent_bitmap"), false),
       soundSceneId_(Info().soundMngr().NewVirtalSceneId()),
       sound_(Info().soundMngr().AddXmlSound(Required(xmlInfo, "fireworks_sound"), soundSceneId_)) {
     const Xml prefixes = Required(xmlInfo, "firwork_prefixes");

@@ -45,7 +45,11 @@ void ImagesAnimation::Load(Scope& scope, std::function<void()> onLoadComplete) {
     std::vector<AssetLoadInfo> first;
     for (std::size_t i = 0; i < window_ && !clock_; ++i)
         first.push_back({images_[i], gameInfo_.assets().globalAssetsPath()});
-    loader_ = AssetsLoader(scope, first, std::move(onLoadComplete));
+    loader_ = AssetsLoader(scope, first, [first, onLoadComplete] {
+        const auto failed = [](const AssetLoadInfo& image) { return image.asset->isLoadFailed(); };
+        if (!first.empty() && std::ranges::all_of(first, failed)) RequireFiles({first.front().asset});
+        if (onLoadComplete) onLoadComplete();
+    });
 }
 
 void ImagesAnimation::Unload() {

@@ -11,7 +11,8 @@ namespace game {
 class GlobalGameInfo;
 
 /// A film of numbered files, with a sound at one of them. Of a long one it holds only a window: the image
-/// that shows and the next few. An image that comes late is waited for; one that can't be read is skipped.
+/// that shows and the next few. An image that comes late is waited for; one that can't be read is skipped,
+/// but when none can, the load ends with an error.
 ///
 ///     <images_animation folder="films/egg" file_extention=".png" num_images="48" is_partial_load="true"
 ///                       animation_delay="0.0833" width="560" height="560">

@@ -1,15 +1,15 @@
 #include "framework/stage/animation/MovieXml.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 
 namespace game {
 
 MovieXml::MovieXml(const Xml& xml, unsigned sceneId)
     : id_(xml.attribute("id")), prefix_(xml.attribute("prefix")), fps_(xml.number("fps")) {
-    if (!xml.has("path")) throw Error(xml.name() + " has no path");
+    const std::string path = RequiredText(xml, "path");
     const int sheets = xml.has("num_spritesheets") ? xml.whole("num_spritesheets") : 1;
-    for (int sheet = 0; sheet < sheets; ++sheet)
-        AddSheet(xml.attribute("path") + (sheets == 1 ? "" : std::to_string(sheet)));
+    for (int sheet = 0; sheet < sheets; ++sheet) AddSheet(path + (sheets == 1 ? "" : std::to_string(sheet)));
 
     GlobalGameInfo& info = GlobalGameInfo::Instance();
     dim_.InitFromXml(xml, info.scaleX(), info.scaleX(), info.stage());  // the width decides for both axes
@@ -34,12 +34,16 @@ void MovieXml::Load(Scope& scope, std::function<void()> onLoadComplete) {
 }
 
 ClipPtr MovieXml::CreateMovie(const std::optional<std::string>& prefix, double fps) {
+    const std::string wanted = prefix.value_or(prefix_);
     std::vector<TexturePtr> frames;
     for (const auto& sheet : sheets_) {
         const AtlasPtr atlas = sheet->Atlas();
         if (!atlas) continue;
-        for (const TexturePtr& frame : atlas->textures(prefix.value_or(prefix_))) frames.push_back(frame);
+        for (const TexturePtr& frame : atlas->textures(wanted)) frames.push_back(frame);
     }
+    if (frames.empty())
+        throw Error(Named(dim_.xml()) + " has no pictures " + wanted + "* in " +
+                    dim_.xml().attribute("path"));
     const auto movie = std::make_shared<Clip>(std::move(frames), fps > 0 ? fps : fps_);
     dim_.InitDisplayObjectDims(*movie);
     if (sound_ != NONE)

@@ -122,7 +122,10 @@ ContainerPtr Number2Image(std::string_view digits, const std::vector<TexturePtr>
     double x = 0;
     for (const char digit : digits) {
         const std::size_t value = digit >= '0' && digit <= '9' ? static_cast<std::size_t>(digit - '0') : 0;
-        const auto image = std::make_shared<Image>(digitTextures.at(value));
+        if (value >= digitTextures.size())
+            throw Error("No picture of the digit " + std::to_string(value) + " to show " +
+                        std::string(digits));
+        const auto image = std::make_shared<Image>(digitTextures[value]);
         image->setScale(GlobalGameInfo::Instance().scale() * scale);
         image->setTint(digitColor);
         image->setPlace(x, 0);

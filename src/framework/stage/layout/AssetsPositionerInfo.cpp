@@ -5,6 +5,7 @@
 #include "framework/base/services/AppOperatingSystems.h"
 #include "framework/base/services/FirebaseWrapper.h"
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -16,7 +17,8 @@ AssetsPositionerInfo::AssetsPositionerInfo(const Xml& element, double scaleX, do
     if (scaleY <= 0) scaleY = info.scaleY();
 
     const std::string mode = element.attribute("mode");
-    if (element.has("mode") && mode != "relative") throw Error("unexpected positioner mode!!!! " + mode);
+    if (element.has("mode") && mode != "relative")
+        throw Error(Named(element) + " has an unexpected positioner mode: \"" + mode + "\"");
     const bool relative = mode == "relative";
     const double smaller = std::min(scaleX, scaleY);
 

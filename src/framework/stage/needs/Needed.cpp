@@ -15,9 +15,11 @@ TexturePtr NeededSheet::texture(std::string_view name) const {
     return found;
 }
 
-std::vector<TexturePtr> NeededSheet::textures(std::string_view prefix) const {
+std::vector<TexturePtr> NeededSheet::textures(std::string_view prefix, std::size_t atLeast) const {
     std::vector<TexturePtr> found = atlas()->textures(prefix);
-    if (found.empty()) throw Error(path_ + ".xml has no pictures " + std::string(prefix) + "*");
+    if (found.size() < atLeast)
+        throw Error(path_ + ".xml has " + (found.empty() ? "no" : "only " + std::to_string(found.size())) +
+                    " pictures " + std::string(prefix) + "*");
     return found;
 }
 

@@ -22,7 +22,8 @@ public:
 
     bool has(std::string_view name) const;
     TexturePtr texture(std::string_view name) const;
-    std::vector<TexturePtr> textures(std::string_view prefix) const;  // by name: "a_10" before "a_2"
+    /// By name: "a_10" before "a_2". Fewer than that are an error, too.
+    std::vector<TexturePtr> textures(std::string_view prefix, std::size_t atLeast = 1) const;
     AtlasPtr atlas() const;  // for dialogs and widgets, and for what may be absent
 
     // New ones, in the sheet's own pixels, named after their picture or prefix.

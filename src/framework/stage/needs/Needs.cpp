@@ -3,6 +3,7 @@
 #include <set>
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
@@ -79,7 +80,7 @@ NeededPicture Needs::Picture(const std::string& file) {
 }
 
 NeededSound Needs::Sound(const Xml& sound) {
-    return sound ? Sound(sound.attribute("file"), sound.number("volume")) : NeededSound();
+    return sound ? Sound(RequiredText(sound, "file"), sound.number("volume")) : NeededSound();
 }
 
 NeededSound Needs::Sound(const std::string& file, double volume) {

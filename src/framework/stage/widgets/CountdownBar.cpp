@@ -1,5 +1,6 @@
 #include "framework/stage/widgets/CountdownBar.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -9,14 +10,18 @@ namespace {
 constexpr double INSET = 0.009;  // of the frame's width
 constexpr double PULSE_SECONDS = 1.5, PULSE_GROWTH = 1.5;
 
+TexturePtr Picture(const AtlasPtr& atlas, const char* name) {
+    return RequiredPicture(*atlas, name, "a countdown bar");
+}
+
 }  // namespace
 
 CountdownBar::CountdownBar(const AtlasPtr& atlas, Clock& juggler, double duration)
     : duration_(duration),
       remainingTime_(duration),
-      bg_(Utils::CreateImage(atlas->texture(BG_IMAGE_NAME), 0, 0)),
-      progress_(std::make_shared<Image>(atlas->texture(PROGRESS_IMAGE_NAME))),
-      clock_(std::make_shared<Image>(atlas->texture(CLOCK_IMAGE_NAME))),
+      bg_(Utils::CreateImage(Picture(atlas, BG_IMAGE_NAME), 0, 0)),
+      progress_(std::make_shared<Image>(Picture(atlas, PROGRESS_IMAGE_NAME))),
+      clock_(std::make_shared<Image>(Picture(atlas, CLOCK_IMAGE_NAME))),
       juggler_(juggler) {
     const Rect strip = bg_->bounds().grown(-INSET * bg_->width());
     progress_->setPlace(strip.x, strip.y);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -27,8 +28,8 @@ void LifesInfo::AddLifes(Container& sprite, const AtlasPtr& atlas) {
 }
 
 void LifesInfo::AddCurrentLifes(Container& sprite, const AtlasPtr& atlas) {
-    full_ = atlas->texture("full_heart");
-    empty_ = atlas->texture("empty_heart");
+    full_ = RequiredPicture(*atlas, "full_heart", "the hearts");
+    empty_ = RequiredPicture(*atlas, "empty_heart", "the hearts");
     Dispose();
     for (int slot = 0; slot < NUM_LIFES; ++slot) {
         const Rect place{startX_ + slot * (size_ + space_), startY_, size_, size_};

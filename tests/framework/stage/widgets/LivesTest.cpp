@@ -40,6 +40,16 @@ TEST_F(LivesTest, ARowKeepsItsCountBetweenNoneAndAll) {
     EXPECT_EQ(hearts(*row(3)), "FFF");
 }
 
+TEST_F(LivesTest, ASheetWithoutOneOfTheHeartsIsRefusedByName) {
+    try {
+        LifesInfo(GameInfo::gloablGameInfo(), 25)
+            .AddLifes(stage(), std::make_shared<Atlas>(sheet->sheet(), Xml::parse("<sheet/>")));
+        ADD_FAILURE() << "nobody would see a heart";
+    } catch (const Error& error) {
+        EXPECT_STREQ(error.what(), "The sheet of the hearts has no picture full_heart");
+    }
+}
+
 TEST_F(LivesTest, ALostHeartShrinksAboveTheEmptyOne) {
     LifesInfo lives(GameInfo::gloablGameInfo(), 25);
     lives.AddLifes(stage(), sheet);
