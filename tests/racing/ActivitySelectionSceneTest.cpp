@@ -143,18 +143,24 @@ TEST(ActivitySelectionScene, ACardOfThePriceListIsBoughtFirst) {
     EXPECT_EQ(Coins(), 10u);
 }
 
-TEST(ActivitySelectionScene, ACardBoughtForOneUseOpensEachTime) {
-    ToyGames toys = CardWith("");
+TEST(ActivitySelectionScene, ACardBoughtForOneUseOpensEachTimeWhateverElseIsTapped) {
+    ToyGames toys{{"id='a'", "id='b'", "id='c'"}, {"unique_id='a'", "unique_id='b'", "unique_id='c'"}};
     toys.change = [](const Xml& scenes) {
         scenes.child("activity_selection_scene")
             .add(Xml::parse("<costs coins_consume_method='one_use' consume_immediately_after_purchase='true'>"
-                            "<asset name='a' type='coins' price='40'/></costs>"));
+                            "<asset name='a' type='coins' price='40'/>"
+                            "<asset name='b' type='coins' price='10'/></costs>"));
     };
     RealApp app("", toys.setup());
-    CoinsCounterState::Instance()->Update(100);
-    for (const unsigned left : {60u, 20u}) {
-        app.play({"games", "tap a"});
-        EXPECT_TRUE(Opens(app));
+    CoinsCounterState::Instance()->Update(150);
+    for (const unsigned left : {110u, 70u, 30u}) {
+        app.play({"games"});
+        std::vector<Point> taps;
+        for (const char* card : {"a", "a", "b", "c"})
+            taps.push_back(app.shown(card)->boundsIn(app.loop.stage()).centre());
+        for (const Point place : taps) app.player.tap(place);
+        ASSERT_TRUE(Opens(app));
+        EXPECT_EQ(GameInfo::Instance().Globals()["SelectedActivityID"].toText(), "a");
         EXPECT_EQ(Coins(), left);
     }
 }

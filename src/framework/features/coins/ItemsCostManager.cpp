@@ -189,6 +189,7 @@ void ItemsCostManager::Buy(const PricedPtr& priced) {
     if (alive.expired()) return;
     if (!Charge(priced->name)) return NotEnoughCoinsHanlder_.tell();
     priced->TakeTagOff();
+    if (OpensAtOnce && consumesAtOnce_) return Deliver(priced);
     Loop::current().clock().call(priced->paid, PURCHASE_SECONDS,
                                  [this, bought = std::weak_ptr(priced)] { Deliver(bought.lock()); });
 }

@@ -61,6 +61,7 @@ public:
     std::weak_ptr<CoinsCounter> coinsCounter;   // none: the one on the stage, else the shared balance itself
     bool AnimationOnRewardedCompletion = true;  // the item rolls
     bool AnimateCoinsDecreaseOnPurchase = true;
+    bool OpensAtOnce = false;  // immediate use leaves no second in which a child could go without it
 
     Notice<const DisplayPtr&> OnItemClicked;  // a tagged one
     Notice<> PostPurchase;                    // its own trackers listen again

@@ -49,7 +49,10 @@ ActivitySelectionScene::ActivitySelectionScene(unsigned sceneId, const Xml& xml,
         activitiesMap_.set(id, entry);
         shared.set(id, entry);
     }
-    if (const Xml costs = xml.child("costs")) costs_ = std::make_unique<ItemsCostManager>(PLACEMENT, costs);
+    if (const Xml costs = xml.child("costs")) {
+        costs_ = std::make_unique<ItemsCostManager>(PLACEMENT, costs);
+        costs_->OpensAtOnce = true;
+    }
 }
 
 ActivitySelectionScene::~ActivitySelectionScene() = default;
