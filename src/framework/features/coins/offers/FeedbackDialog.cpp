@@ -29,6 +29,19 @@ double DrawValue(const Xml& field) {
     return numberFrom(trimmed(values[Utils::RandomIndex(values.size())]));
 }
 
+/// A button that would lead on, where none does because the sheet lacks its picture; or "".
+std::string LostWayOut(const std::map<std::string, Xml>& objects, const std::vector<std::string>& hidden,
+                       const AssetsPositionerInfo& shown) {
+    std::string lost;
+    for (const auto& [name, object] : objects) {
+        const std::string type = object.attribute("type");
+        if ((type != "button" && type != "exit_button") || std::ranges::count(hidden, name)) continue;
+        if (shown.GetObjectAtPosition(name)) return "";
+        lost = name;
+    }
+    return lost;
+}
+
 }  // namespace
 
 FeedbackDialog::FeedbackDialog(const Xml& xml, const std::shared_ptr<CoinsCounter>& coinsCounter,
@@ -83,13 +96,20 @@ void FeedbackDialog::ShowDialog(Showing showing) {
     std::vector<std::string> hidden = HiddenNames();
     hidden.insert(hidden.end(), showing.additionalHiddenObjects.begin(),
                   showing.additionalHiddenObjects.end());
-    const auto shown = [this, inPlace = showing.onLoadComplete] {
+    const auto failed = [this] { Tell(defaultHandler_, std::make_shared<Container>()); };
+    const auto shown = [this, failed, hidden, inPlace = showing.onLoadComplete] {
+        if (const std::string lost = LostWayOut(objects_, hidden, GetPositioner()); !lost.empty()) {
+            const Error error("<" + GetPositioner().xml().name() + "> has no picture \"" + lost +
+                              "\", and so no way out");
+            CloseDialog();
+            failed();  // may destroy this dialog
+            throw error;
+        }
         if (const DisplayPtr background = dialog_.BackgroundObject())
             background->removedFromStage.listen(showing_, [this] { CloseDialog(); });
         StartPulses();
         if (inPlace) inPlace();
     };
-    const auto failed = [this] { Tell(defaultHandler_, std::make_shared<Container>()); };
     dialog_.ShowDialog(
         {.hiddenPositions = hidden, .onLoadComplete = shown, .onFailure = failed, .wayOut = showing.wayOut});
 }

@@ -78,6 +78,23 @@ TEST(FeedbackDialog, ButtonsTellTheHandlerAndOnlyAnExitCloses) {
     EXPECT_FALSE(app.shows("dialog_ground"));
 }
 
+/// Its ground takes all touches, and an iPhone has no back key.
+TEST(FeedbackDialog, WithoutAPictureForItsWayOutItIsLeftAtOnce) {
+    Result app("ios");
+    std::vector<std::string> errors;
+    app.loop.crashed.listen(app.scope, [&errors](const std::string& error) { errors.push_back(error); });
+    const Xml result = Xml::parse(RESULT);
+    for (const Xml& object : result.children())
+        if (object.attribute("type").ends_with("button"))
+            object.set("name", "no_" + object.attribute("name"));
+    app.dialog = std::make_unique<FeedbackDialog>(result, app.counter, app.tell("handler"));
+    app.dialog->SetAtlas(app.hub().CoinsAtlas());
+    app.show();
+    EXPECT_EQ(app.told, "handler  closed; ");
+    EXPECT_FALSE(app.shows("dialog_ground"));
+    EXPECT_EQ(errors, std::vector<std::string>{"<result> has no picture \"no_replay\", and so no way out"});
+}
+
 TEST(FeedbackDialog, ANumberPulsesAboutTheMiddleOfItsButton) {
     Result app("android");
     app.dialog->ShowDialog();
