@@ -27,6 +27,7 @@ Detergent::Detergent(const Household& house, const Layout& shelf, const Layout& 
       cover_(shelf[KindName(kind) + "_detergent_cover"]),
       bottlePlace_{bottle_->x(), bottle_->y()},
       coverPlace_{cover_->x(), cover_->y()},
+      drawer_(machine.sheet().textures("box")),
       detergentTracker_([this] { DetergentStartDrag(); }, [this] { DetergentStopDrag(); },
                         [this] { DetergentMoveDrag(); }) {
     sprite_->addChild(detergent_);
@@ -55,7 +56,7 @@ void Detergent::DetergentStartDrag() {
     house_.StopHandHint();
     detergentTween_.end();
     detergent_->setScale(1);
-    drawerMovie_ = PlayInDrawer(machine_.sheet().textures("box"), DRAWER_FPS);
+    drawerMovie_ = PlayInDrawer(drawer_, DRAWER_FPS);
     drawerMovie_->name = "drawer";
     sprite_->addChild(bottle_);
     sprite_->addChild(detergent_);  // the cap stays over the neck

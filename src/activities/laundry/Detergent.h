@@ -32,6 +32,7 @@ private:
     const ContainerPtr detergent_ = std::make_shared<Container>();  // bottle and cap on the shelf
     const ImagePtr bottle_, cover_;
     const Point bottlePlace_, coverPlace_;
+    const std::vector<TexturePtr> drawer_;  // as it opens
     ClipPtr drawerMovie_;
     DragDropTracker detergentTracker_;
     Scope detergentTween_{&life()}, uncovering_{&life()};

@@ -53,7 +53,8 @@ void DressScene::Start() {
     addChild(tabsLayer);
     tabs_.SetAtlas(play_.images().GetAtlas("dress"));
     tabs_.Init({}, {}, {}, [this](const DisplayPtr& tab) { CategoryClicked(tab, true); });
-    tabs_.ShowDialog({.onLoadComplete = [this] { Furnish(); }, .parentSprite = tabsLayer});
+    tabs_.ShowDialog(
+        {.onLoadComplete = [this] { play_.host.begin([this] { Furnish(); }); }, .parentSprite = tabsLayer});
 }
 
 void DressScene::End() {
@@ -193,13 +194,13 @@ void DressScene::CallPhotographer() {
                                     .shutter = host.kit.sounds.camera};
     photographer.Appear(
         host.clock, life(), self(), [this] { play_.host.info.ReportEvent("animal_washer_bath_completion"); },
-        [this] { BlowReward(); });
+        [this] { play_.host.begin([this] { BlowReward(); }); });
     posing_.end();
 }
 
 void DressScene::BlowReward() {
     bubbles_.emplace(play_.host.clock, life(), play_.images().GetAtlas("dress"), BUBBLES,
-                     play_.coinsCounter(), [this] { FinishLevel(); });
+                     play_.coinsCounter(), [this] { play_.host.begin([this] { FinishLevel(); }); });
     bubbles_->Start({0, 9, 1, 0});
 }
 

@@ -1,8 +1,10 @@
 #include "activities/laundry/BuiltInLayouts.h"
 #include "activities/laundry/Rules.h"
+#include "engine/host/Words.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "framework/stage/widgets/NumberSprite.h"
 #include "tests/activities/laundry/LaundryApp.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game::laundry {
 namespace {
@@ -275,6 +277,19 @@ TEST(Laundry, TheHomeButtonLeavesFromEveryPhaseAndTheNextPlayHasAFreshHeap) {
         EXPECT_GE(app.all("_dirty_").size(), 10u);
         EXPECT_FALSE(app.shown("result"));
     }
+}
+
+TEST(Laundry, WithoutADrawerThatOpensItIsNamedAndTheChildCanLeave) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("activities/washer/stage_1/stage_1.xml", "name=\"box_", "name=\"-");
+    LaundryApp app({.device = {.manufacturer = "ios", .application = content.folder()}});
+    app.sort();
+    app.choose(Kind::white);
+    app.loadMachine();
+    app.pour(Kind::white);
+    EXPECT_EQ(app.takeErrors(),
+              std::vector<std::string>{"activities/washer/stage_1/stage_1.xml has no pictures box*"});
+    app.leave();
 }
 
 TEST(Laundry, AReplacingLayoutWithTooFewGarmentsIsNamedAndTheChildIsBackAtTheCards) {

@@ -1,6 +1,8 @@
 // The pet's room, its bath and its dressing.
+#include "engine/host/Words.h"
 #include "tests/activities/pet_care/PetApp.h"
 #include "tests/support/Folder.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game::pet_care {
 namespace {
@@ -180,6 +182,17 @@ TEST(PetCare, GoesToTheBathOnlyWhenNothingElseIsOpen) {
     EXPECT_FALSE(app.shown("pet_bath"));
     app.play({"back"});
     app.reach("pet_bath");
+}
+
+TEST(PetCare, ADressingRoomWithoutACameraLeadsBackToTheCards) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("activities/animal_wash/dress_scene.xml", "name=\"camera", "name=\"-");
+    PetApp app({.device = {.manufacturer = "ios", .application = content.folder()}});
+    app.enter("bath_button", "pet_bath");
+    app.chooseTub(), app.soap(), app.shower(), app.dry();
+    app.play({"tap go_btn"});
+    EXPECT_TRUE(app.comesBackToGames(12));
+    EXPECT_EQ(app.takeErrors(), std::vector<std::string>{"No sheet of the pet has the picture camera"});
 }
 
 TEST(PetCare, WithoutItsFiguresItIsNamedOnceAndOtherGamesRun) {
