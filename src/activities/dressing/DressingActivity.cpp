@@ -40,7 +40,10 @@ DressingActivity::DressingActivity(const Xml& xml)
 // The screen
 
 void DressingActivity::Run() {
-    Show(background_, [this] { Show(body_, [this] { FillShelves(); }); });
+    Show(background_, [this] {
+        RequiredObject(background_.DialogPositioner(), "back");
+        Show(body_, [this] { FillShelves(); });
+    });
 }
 
 void DressingActivity::Stopped() {

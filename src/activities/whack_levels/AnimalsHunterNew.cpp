@@ -1,6 +1,7 @@
 #include "activities/whack_levels/AnimalsHunterNew.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/RequiredObject.h"
 #include "activities/whack_levels/AnimalHunterInfo.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/hub/ExitDialog.h"
@@ -46,7 +47,11 @@ void AnimalsHunterNew::ShowTopView() {
     coinsCounter_ = CoinsCounter::create();
     topView_.SetAtlas(supplies_.main.atlas());
     topView_.Init({{"back", [this] { OnBackClicked(true, true); }}}, {{"coins_counter", coinsCounter_}});
-    topView_.ShowDialog({.parentSprite = layerPtr(), .playAnimation = true, .enableTouchOnAllChilds = true});
+    const auto findWayOut = [this] { RequiredObject(topView_.DialogPositioner(), "back"); };
+    topView_.ShowDialog({.onLoadComplete = OrGiveUp(findWayOut),
+                         .parentSprite = layerPtr(),
+                         .playAnimation = true,
+                         .enableTouchOnAllChilds = true});
 }
 
 void AnimalsHunterNew::NewScreen() {
