@@ -60,13 +60,12 @@ void DashwayPlayScene::MakeRaceObjects() {
     const NeededSheet& sheet = skins_.sheet();
     const Background& road = skins_.road();
     headUp_.SetAtlas(sheet.atlas());
-    const std::string prefix = gameInfo().globals()["selected_veh_type"].toText() + "_";
+    Dictionary& globals = gameInfo().globals();
+    const std::string prefix = globals["selected_veh_type"].toText() + "_";
     const auto vehicles = sheet.textures(prefix);
+    // Told in any race: a child may pay for the one that is missing.
+    runGuarded([&] { sheet.textures(prefix, globals["num_vehicles"].toWhole()); });
     const unsigned car = GameScore::Instance().SelectedCar();
-    if (car >= vehicles.size())
-        FirebaseWrapper::LogError(name(), "The vehicle " + std::to_string(car) +
-                                              " was chosen, but the map's sheet has " +
-                                              std::to_string(vehicles.size()) + " pictures " + prefix + "*");
     car_.Make(vehicles[car < vehicles.size() ? car : 0], road.LanesCenter());
 
     using Type = ObstacleTypes;

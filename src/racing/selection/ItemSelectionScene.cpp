@@ -42,6 +42,8 @@ void ItemSelectionScene::Init() {
     tagPrefix_ = costs.attribute("texture_prefix");
     isPaidByVideo_ = costs.attribute("payment_method") == "video";
     if (costs_.size() < numChallenges()) throw Error(name() + ": items_costs_info lacks costs");
+    if (itemType_ == "vehicle")
+        gameInfo().Globals()["num_vehicles"] = numChallenges();  // the race needs them
 
     for (Dialog* popup : {&confirmation_, &notEnoughCoins_}) {
         popup->Centralize();

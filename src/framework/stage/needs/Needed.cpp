@@ -17,10 +17,10 @@ TexturePtr NeededSheet::texture(std::string_view name) const {
 
 std::vector<TexturePtr> NeededSheet::textures(std::string_view prefix, std::size_t atLeast) const {
     std::vector<TexturePtr> found = atlas()->textures(prefix);
-    if (found.size() < atLeast)
-        throw Error(path_ + ".xml has " + (found.empty() ? "no" : "only " + std::to_string(found.size())) +
-                    " pictures " + std::string(prefix) + "*");
-    return found;
+    if (found.size() >= atLeast) return found;
+    const std::string few = "only " + std::to_string(found.size()) + " of " + std::to_string(atLeast);
+    throw Error(path_ + ".xml has " + (found.empty() ? "no" : few) + " pictures " + std::string(prefix) +
+                "*");
 }
 
 AtlasPtr NeededSheet::atlas() const {
