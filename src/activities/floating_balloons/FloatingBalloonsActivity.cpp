@@ -45,7 +45,7 @@ FloatingBalloonsActivity::FloatingBalloonsActivity(const Xml& xml)
 
 void FloatingBalloonsActivity::Run() {
     scenery_.Show(juggler(), run(), layer());
-    if (!prefixes_.empty()) MakeBalloons(sheet_.textures(OneOf(prefixes_)));
+    if (!prefixes_.empty()) runGuarded([this] { MakeBalloons(sheet_.textures(OneOf(prefixes_))); });
     if (live_.empty()) juggler().call(run(), 0, [this] { onAnimComplete(); });
     gameInfo().stage().touched.listen(run(), [this](TouchEvent& event) { OnTouch(event); });
 }

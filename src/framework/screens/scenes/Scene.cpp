@@ -87,12 +87,12 @@ void Scene::ReadBackgrounds(const Xml& backgrounds) {
             dim.x = -stage.stageWidth();
             dim.width = stage.stageWidth() * background.number("width");
         }
-        AddBackgroundImages(background, dim);
+        runGuarded([&] { AddBackgroundImages(background, dim); });
     }
     for (const Xml& background : backgrounds.children("partial_background")) {
         AssetDimensions dim;
         dim.InitFromXml(background, gameInfo_.scaleX(), gameInfo_.scaleY(), stage);
-        AddBackgroundImages(background, dim);
+        runGuarded([&] { AddBackgroundImages(background, dim); });
     }
     if (const Xml atlas = backgrounds.child("atlas")) {
         const auto sheet = GetAtlasLoader(atlas.attribute("id"));

@@ -10,8 +10,11 @@ namespace {
 constexpr double INSET = 0.009;  // of the frame's width
 constexpr double PULSE_SECONDS = 1.5, PULSE_GROWTH = 1.5;
 
+/// Without one of them the others still show the time.
 TexturePtr Picture(const AtlasPtr& atlas, const char* name) {
-    return RequiredPicture(*atlas, name, "a countdown bar");
+    TexturePtr found;
+    runGuarded([&] { found = RequiredPicture(*atlas, name, "a countdown bar"); });
+    return found;
 }
 
 }  // namespace

@@ -4,12 +4,13 @@ namespace game {
 
 TimeProgressBar::TimeProgressBar(const AtlasPtr& atlas, Clock& juggler, double duration, double offsetY)
     : CountdownBar(atlas, juggler, duration) {
-    clock_->setScale(4 * bg_->height() / clock_->height());
+    clock_->setHeight(4 * bg_->height());
+    clock_->setScaleX(clock_->scaleY());
     clock_->setPlace(0, progress_->bounds().centre().y);
     quad_->setPlace(progress_->x(), progress_->y() - MASK_OVERHANG);
     setPlace((Loop::current().stage().stageWidth() - bg_->width()) / 2, offsetY + clock_->height() / 4);
     setWidth(bg_->width());  // with the half of the clock that stands out
-    setHeight(clock_->height());
+    setHeight(std::max(clock_->height(), bg_->height()));
 }
 
 void TimeProgressBar::Start(Container& sprite, Callback<bool, bool> endCallback, double duration) {

@@ -21,7 +21,8 @@ TimeProgressBarVertical::TimeProgressBarVertical(const AtlasPtr& atlas, Clock& j
     clock_->setScale(2.0 / 3);
     clock_->setPlace(strip.centre().x, strip.bottom());
     quad_->setPlace(strip.x, strip.bottom() + MASK_OVERHANG);
-    setPlace(Loop::current().stage().stageWidth() - clock_->width(), offsetY + clock_->height());
+    const double width = std::max(clock_->width(), bg_->width());
+    setPlace(Loop::current().stage().stageWidth() - width, offsetY + clock_->height());
 }
 
 void TimeProgressBarVertical::Start(Container& sprite, std::function<void()> endCallback,

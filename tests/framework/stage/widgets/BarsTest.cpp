@@ -139,6 +139,20 @@ TEST_F(BarsTest, ACountdownStandsWhileItIsOffTheStage) {
     EXPECT_FALSE(bar->HasStarted());
 }
 
+TEST_F(BarsTest, ACountdownWithoutAClockOnItStillShowsTheTime) {
+    const Xml list = Xml::parse(R"(<sheet><part name="progress_bar_bg" width="300" height="30"/>
+                                          <part name="progress_bar" width="300" height="30"/></sheet>)");
+    testing::internal::CaptureStderr();
+    const auto bar =
+        std::make_shared<TimeProgressBar>(std::make_shared<Atlas>(sheet->sheet(), list), loop.clock(), 10, 0);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("has no picture clock"), std::string::npos);
+    bar->Start(stage(), note("end "));
+    run(5);
+    EXPECT_EQ(bar->bounds().height, 30);
+    run(5.1);
+    EXPECT_EQ(heard(), "end 10 ");
+}
+
 TEST_F(BarsTest, StarsCanBeStoppedAndNeedNoListener) {
     const auto mute = std::make_shared<TimeProgressBarVertical>(sheet, loop.clock(), 10, 0);
     const auto stopped = std::make_shared<TimeProgressBarVertical>(sheet, loop.clock(), 10, 0);

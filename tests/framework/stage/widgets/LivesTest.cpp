@@ -40,14 +40,17 @@ TEST_F(LivesTest, ARowKeepsItsCountBetweenNoneAndAll) {
     EXPECT_EQ(hearts(*row(3)), "FFF");
 }
 
-TEST_F(LivesTest, ASheetWithoutOneOfTheHeartsIsRefusedByName) {
-    try {
-        LifesInfo(GameInfo::gloablGameInfo(), 25)
-            .AddLifes(stage(), std::make_shared<Atlas>(sheet->sheet(), Xml::parse("<sheet/>")));
-        ADD_FAILURE() << "nobody would see a heart";
-    } catch (const Error& error) {
-        EXPECT_STREQ(error.what(), "The sheet of the hearts has no picture full_heart");
-    }
+TEST_F(LivesTest, WithoutThePictureOfALostHeartTheOthersCountOn) {
+    const Xml list = Xml::parse(R"(<sheet><part name="full_heart" width="60" height="60"/></sheet>)");
+    LifesInfo lives(GameInfo::gloablGameInfo(), 25);
+    testing::internal::CaptureStderr();
+    lives.AddLifes(stage(), std::make_shared<Atlas>(sheet->sheet(), list));
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("sheet of the hearts has no picture empty_heart"),
+              std::string::npos);
+    EXPECT_TRUE(lives.RemoveLife());
+    run(0.6);
+    EXPECT_EQ(lives.currLifesNum_, 2);
+    EXPECT_EQ(stage().childAt(1)->bounds().width, 77);
 }
 
 TEST_F(LivesTest, ALostHeartShrinksAboveTheEmptyOne) {
