@@ -18,6 +18,8 @@ namespace fs = std::filesystem;
 /// What the file and its log each have on the disk from the start on: once that is full, they can't grow.
 constexpr int room = 1 << 19;  // many times what a child earns in years
 
+constexpr const char* readOn = "PRAGMA writable_schema = ON";  // although the file is too short
+
 /// After a start as root, or when a backup was put back, we may only be allowed to read it: a copy is ours.
 void makeOurs(const fs::path& file) {
     if (faccessat(AT_FDCWD, file.c_str(), W_OK, AT_EACCESS) == 0 || errno != EACCES) return;
@@ -52,6 +54,16 @@ std::string_view column(sqlite3_stmt* statement, int place) {
             static_cast<std::size_t>(sqlite3_column_bytes(statement, place))};
 }
 
+/// What doesn't work now may work later.
+void unlessDamaged(const std::function<void()>& action) {
+    try {
+        action();
+    } catch (const Damage&) {
+        throw;
+    } catch (const Error&) {
+    }
+}
+
 }  // namespace
 
 Database::Database(const fs::path& file) : Database() {
@@ -59,13 +71,10 @@ Database::Database(const fs::path& file) : Database() {
     fs::create_directories(file.parent_path(), problem);
     for (const char* part : {"", "-wal"}) makeOurs(file.string() + part);
     open(file);
-    meetLog(file);
+    dropLogOfAnotherDay(file);
     // A kill leaves every change whole; only a power cut may take the last ones, until `settle`.
-    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
-    const auto note = [](void* logged, sqlite3*, const char*, int pages) {
-        return *static_cast<int*>(logged) = pages, SQLITE_OK;
-    };
-    sqlite3_wal_hook(file_, note, &logged_);
+    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
+    run(("PRAGMA journal_size_limit = " + std::to_string(room)).c_str());
     run("CREATE TABLE IF NOT EXISTS kept (place INTEGER PRIMARY KEY, store TEXT, key TEXT, value BLOB, "
         "UNIQUE (store, key))");
     check();
@@ -73,6 +82,10 @@ Database::Database(const fs::path& file) : Database() {
         "INSERT INTO kept (store, key, value) VALUES (?, ?, ?) "
         "ON CONFLICT DO UPDATE SET value = excluded.value");
     drop_ = prepared("DELETE FROM kept WHERE store = ? AND key = ?");
+    unlessDamaged([this] {
+        settle();           // what a kill has left in the log
+        changeOnce([] {});  // a new mark at each start: no backup has it yet
+    });
 }
 
 Database::~Database() {
@@ -93,30 +106,17 @@ void Database::open(const fs::path& file, const char* wishes) {
     run("PRAGMA locking_mode = EXCLUSIVE");
 }
 
-/// In each log the file notes the mark that it bears, and the one that it will bear once it has taken the log
-/// in. So it knows the log of another day, beside which a backup was put back: that would mix the two.
-void Database::meetLog(const fs::path& file) {
-    try {
-        Database alone;
-        alone.open(file, "?immutable=1");
-        const std::string mark = alone.text("PRAGMA user_version");
-        if (mark != text("PRAGMA user_version") && mark != text("PRAGMA application_id")) {
-            alone.check();
-            emptyLog();
-            sqlite3_close(std::exchange(file_, nullptr));
-            open(file);
-        }
-        noteInNextLog(mark);
-    } catch (const Damage&) {
-        // A kill came while the file was taking the log in: that has all.
-    }
-}
-
-void Database::noteInNextLog(const std::string& mark) {
-    int next;
-    sqlite3_randomness(sizeof next, &next);
-    begin_ = "BEGIN IMMEDIATE; PRAGMA application_id = " + mark +
-             "; PRAGMA user_version = " + std::to_string(next);
+/// A log notes the mark that the file bears, and the one that it will bear once it has taken the log in.
+/// Beside a backup that was put back, the log has others: the two together would be neither day's.
+void Database::dropLogOfAnotherDay(const fs::path& file) {
+    Database alone;
+    alone.open(file, "?immutable=1");
+    alone.run(readOn);
+    const std::string mark = alone.text("PRAGMA user_version");
+    if (mark == text("PRAGMA application_id") || mark == text("PRAGMA user_version")) return;
+    emptyLog();
+    sqlite3_close(std::exchange(file_, nullptr));
+    open(file);
 }
 
 /// On a disk that is nearly full, as much as there is.
@@ -145,20 +145,15 @@ void Database::emptyLog() {
     const char zeros[32] = {};
     if (log->pMethods->xWrite(log, zeros, sizeof zeros, 0) != SQLITE_OK)
         throw Error("the database's log can't be written");
-    sqlite3_int64 size = 0;
-    if (log->pMethods->xFileSize(log, &size) == SQLITE_OK && size > room) log->pMethods->xTruncate(log, room);
 }
 
 /// A check that can't be asked is no damage.
 void Database::check() {
-    try {
+    unlessDamaged([this] {
         rows("PRAGMA integrity_check", [](std::string_view found, auto, auto) {
             if (found != "ok") throw Damage("the database is damaged: " + std::string(found));
         });
-    } catch (const Damage&) {
-        throw;
-    } catch (const Error&) {
-    }
+    });
 }
 
 void Database::read(const Reader& row) { rows("SELECT store, key, value FROM kept", row); }
@@ -172,11 +167,8 @@ void Database::change(const std::function<void()>& puts) {
         settle();
         changeOnce(puts);
     }
-    try {
-        if (logged_ > 4000) settle();  // hardly ever: it may be in the middle of a race
-    } catch (const Error&) {
-        // The log goes on growing.
-    }
+    // Hardly ever: it may be in the middle of a race.
+    if (++logged_ > 1000) unlessDamaged([this] { settle(); });
 }
 
 void Database::changeOnce(const std::function<void()>& puts) {
@@ -206,17 +198,14 @@ void Database::drop(std::string_view store, std::string_view key) {
 
 void Database::settle() {
     for (const int part : {SQLITE_FCNTL_FILE_POINTER, SQLITE_FCNTL_JOURNAL_POINTER}) giveRoom(part);
-    if (logged_ == 0) return;
-    try {
-        changeOnce([] {});  // a new mark at each start, even if nothing else changes: no backup has it yet
-    } catch (const Error&) {
-        // The log is full, and so has marks.
-    }
     if (sqlite3_wal_checkpoint_v2(file_, "main", SQLITE_CHECKPOINT_RESTART, nullptr, nullptr) != SQLITE_OK)
         fail();
     emptyLog();
-    noteInNextLog(text("PRAGMA user_version"));
     logged_ = 0;
+    int next;
+    sqlite3_randomness(sizeof next, &next);
+    begin_ = "BEGIN IMMEDIATE; PRAGMA application_id = " + text("PRAGMA user_version") +
+             "; PRAGMA user_version = " + std::to_string(next);
 }
 
 void Database::salvage(const fs::path& file, const Reader& row) noexcept {
@@ -231,7 +220,7 @@ void Database::salvage(const fs::path& file, const Reader& row) noexcept {
         Database damaged;
         try {
             damaged.open(file, wishes);
-            damaged.run("PRAGMA writable_schema = ON");  // reads on although the file is too short
+            damaged.run(readOn);
         } catch (...) {
             continue;
         }

@@ -42,8 +42,7 @@ public:
 private:
     Database() = default;
     void open(const std::filesystem::path& file, const char* wishes = "");
-    void meetLog(const std::filesystem::path& file);
-    void noteInNextLog(const std::string& mark);
+    void dropLogOfAnotherDay(const std::filesystem::path& file);
     void emptyLog();
     void giveRoom(int which);
     void check();
@@ -56,8 +55,8 @@ private:
     [[noreturn]] void fail() const;
 
     sqlite3* file_ = nullptr;
-    std::string begin_ = "BEGIN IMMEDIATE";
-    int logged_ = 1;  // pages in the log, which is unknown at the start
+    std::string begin_ = "BEGIN IMMEDIATE";  // and the marks, for the first change in an empty log
+    int logged_ = 0;                         // changes in the log
     sqlite3_stmt* put_ = nullptr;
     sqlite3_stmt* drop_ = nullptr;
 };

@@ -218,6 +218,24 @@ TEST_F(StoreTest, AKillAtAnyWriteLeavesEachFlushWhole) {
     EXPECT_GT(last, 100);
 }
 
+// The system writes in an order of its own, unless it is told to wait.
+TEST_F(StoreTest, APowerCutAfterTheFileHasTakenTheLogInLosesNothing) {
+    auto stores = open();
+    stores->settle();
+    for (int coins = 1; coins <= 500; ++coins) {
+        stores->named("A").set("coins", coins);
+        EXPECT_TRUE(stores->flush());
+    }
+    char start[32];
+    std::ifstream(file.string() + "-wal", std::ios::binary).read(start, sizeof start);
+    stores->settle();
+    kill();
+    std::fstream(file.string() + "-wal", std::ios::in | std::ios::out | std::ios::binary)
+        .write(start, sizeof start);
+    EXPECT_EQ(open()->named("A").get("coins").toWhole(), 500);
+    EXPECT_TRUE(complaints.empty());
+}
+
 TEST_F(StoreTest, AFullDiskIsReportedAndTheNextFlushWritesAll) {
     auto stores = open();
     stores->named("A").set("coins", 1);
