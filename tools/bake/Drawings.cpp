@@ -56,7 +56,7 @@ struct Owner {
 private:
     /// What stands before a brace chooses by classes and ids; the rest may refer to ids.
     std::string styles(const std::string& sheet) const {
-        static const std::regex name(R"([.#](?=[A-Za-z_]))");
+        static const std::regex name(R"([.#](?=\D))");
         static const std::regex element(R"((?:^|,)\s*([*A-Za-z][^.#,{]*?)\s*[,{])");
         std::string out;
         for (size_t from = 0; from < sheet.size();) {

@@ -311,10 +311,10 @@ TEST_F(BakeTest, DrawingsOfOtherProgramsLookAlikeAloneAndBesideEachOther) {
         write(
             "art/" + name + ".svg",
             "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='20px' "
-            "height='20'><defs><style><![CDATA[ .st0, #b{fill:" +
+            "height='20'><defs><style><![CDATA[ .ö0, #b{fill:" +
                 color + "} .st1{fill:url('#a')} ]]></style><linearGradient id='a'><stop stop-color='" +
                 color +
-                "'/></linearGradient></defs><path class='st0' d='M0 0h10v10H0z'/>"
+                "'/></linearGradient></defs><path class='ö0' d='M0 0h10v10H0z'/>"
                 "<path class='st1' d='M10 0h10v10H10z'/><path id='b' d='M0 10h10v10H0z'/>"
                 "<image xlink:href='" +
                 pixel + "' x='10' y='10' width='10' height='10'/></svg>");
