@@ -26,6 +26,7 @@ libjpeg-dev         baking backgrounds
 libfluidsynth-dev   baking music and effects
 fluidr3mono-gm-soundfont  the instruments
 flite               baking spoken words
+libsndfile1-dev     reading recordings
 libmp3lame-dev      baking sounds
 libgtest-dev        the tests
 TABLE

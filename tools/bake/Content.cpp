@@ -91,7 +91,7 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
     std::set<std::filesystem::path> listed;
     eachRecipe(content / "sounds", faults,
                [&](auto& file, auto& name) { add(soundJobs(file, name, out, listed)); });
-    for (auto& ending : recordings)
+    for (auto& ending : recordingEndings)
         eachRecipe(
             content / "sounds", faults,
             [&](auto& file, auto& name) {

@@ -120,7 +120,7 @@ double Voice::option(const std::string& name, double usual, size_t index) const 
 }
 
 std::filesystem::path Voice::recording() const {
-    bool recorded = recordings.contains(std::filesystem::path(instrument).extension());
+    bool recorded = recordingEndings.contains(std::filesystem::path(instrument).extension());
     return recorded ? beside(where, instrument) : std::filesystem::path();
 }
 

@@ -42,7 +42,7 @@ struct Sound {
     Where where;
 };
 
-inline const std::set<std::string> recordings = {".wav", ".mp3", ".WAV", ".MP3"};  // their endings
+inline const std::set<std::string> recordingEndings = {".wav", ".mp3", ".WAV", ".MP3"};
 
 /// The sounds of a recipe: a line each, and its voices indented under it.
 std::vector<Sound> readSounds(const std::vector<Line>& lines);

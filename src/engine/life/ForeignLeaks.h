@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// The software driver and the bakery's sound libraries lose some memory as they start. No list of exceptions
-/// can name where: the one's module is gone before the leak checker looks, the others' calls can't be traced
+/// The software driver and the bakery's synthesizer lose some memory as they start. No list of exceptions can
+/// name where: the one's module is gone before the leak checker looks, the other's calls can't be traced
 /// back. Around calls of them this leaves it out.
 class ForeignLeaks {
 public:

@@ -1,7 +1,7 @@
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
+#include <sndfile.h>
 
-#include <bit>
 #include <fstream>
 #include <numbers>
 #include <pugixml.hpp>
@@ -45,28 +45,18 @@ protected:
 };
 
 /// Half a second of silence, then a second of a soft tone of 441 Hz on the left.
-std::string recorded(uint32_t samplesPerSecond, uint32_t channels, uint32_t bits) {
-    std::string bytes;
-    auto put = [&](uint32_t number, uint32_t count) {
-        for (; count > 0; --count, number >>= 8) bytes += static_cast<char>(number);
-    };
-    uint32_t frame = channels * bits / 8, count = samplesPerSecond * 3 / 2;
-    put(bits == 32 ? 3 : 1, 2);  // numbers with a point, or whole ones
-    put(channels, 2);
-    put(samplesPerSecond, 4);
-    put(samplesPerSecond * frame, 4);
-    put(frame, 2);
-    put(bits, 2);
-    bytes += "data";
-    put(count * frame, 4);
-    for (uint32_t i = 0; i < count; ++i) {
-        double time = double(i) / samplesPerSecond;
-        auto value = static_cast<float>(time < 0.5 ? 0 : 0.05 * std::sin(2 * std::numbers::pi * 441 * time));
-        auto whole = static_cast<uint32_t>(static_cast<int32_t>(value * 0x7fffff00)) >> (32 - bits);
-        put(bits == 32 ? std::bit_cast<uint32_t>(value) : whole, bits / 8);
-        put(0, frame - bits / 8);
-    }
-    return "RIFF" + std::string(4, '\x7f') + "WAVEfmt " + std::string("\x10\0\0\0", 4) + bytes;
+void record(const fs::path& file, int samplesPerSecond, int channels, int format) {
+    SF_INFO info{};
+    info.samplerate = samplesPerSecond;
+    info.channels = channels;
+    info.format = SF_FORMAT_WAV | format;
+    std::vector<double> samples(size_t(samplesPerSecond * 3 / 2 * channels));
+    for (int i = samplesPerSecond / 2; i < samplesPerSecond * 3 / 2; ++i)
+        samples[size_t(i * channels)] = 0.05 * std::sin(2 * std::numbers::pi * 441 * i / samplesPerSecond);
+    fs::create_directories(file.parent_path());
+    auto* recording = sf_open(file.c_str(), SFM_WRITE, &info);
+    sf_write_double(recording, samples.data(), sf_count_t(samples.size()));
+    sf_close(recording);
 }
 
 }  // namespace
@@ -501,15 +491,15 @@ TEST_F(BakeTest, ASoundKeepsThePauseItsRecipeAsksForAndALoopHasNoGap) {
 }
 
 TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
-    write("sounds/words/phone.wav", recorded(22050, 1, 16));
-    write("sounds/words/studio.WAV", recorded(48000, 2, 24));
-    write("sounds/words/en/hello.wav", recorded(96000, 2, 32));
-    write("sounds/words/fr/hello.wav", recorded(44100, 1, 16));
+    const fs::path words = root_ / "content/sounds/words", baked = out_ / "assets/global/words";
+    record(words / "phone.wav", 22050, 1, SF_FORMAT_PCM_16);
+    record(words / "studio.WAV", 48000, 2, SF_FORMAT_PCM_24);
+    record(words / "en/hello.wav", 96000, 2, SF_FORMAT_FLOAT);
+    record(words / "fr/hello.wav", 44100, 1, SF_FORMAT_PCM_16);
     write("sounds/words/list.txt", "languages en fr\nhello.mp3\n  $lang/hello.wav");
     bake();
     ASSERT_EQ(faults_, "");
-    const fs::path baked = out_ / "assets/global/words";
-    fs::copy(baked / "phone.mp3", root_ / "content/sounds/words/again.mp3");
+    fs::copy(baked / "phone.mp3", words / "again.mp3");
     EXPECT_EQ(bake().now, 1u);
     EXPECT_FALSE(fs::exists(baked / "en")) << "it has its place in a list";
 
@@ -527,7 +517,7 @@ TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
 
     Sound loop;
     loop.loop = true;
-    loop.voices = {voiceOf(root_ / "content/sounds/words/studio.WAV")};
+    loop.voices = {voiceOf(words / "studio.WAV")};
     EXPECT_NEAR(double(render(loop).length()) / rate, 1.5, 0.0001) << "with its silence";
 }
 
