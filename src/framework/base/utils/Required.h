@@ -24,16 +24,19 @@ inline std::string RequiredText(const Xml& element, std::string_view attribute) 
     throw Error(Named(element) + " lacks " + std::string(attribute));
 }
 
-/// A picture that somebody, "a price tag", can't do without.
-inline TexturePtr RequiredPicture(const Atlas& sheet, const std::string& name, const std::string& user) {
-    if (TexturePtr found = sheet.texture(name)) return found;
-    throw Error("The sheet of " + user + " has no picture " + name);
+/// A picture of a sheet, which the error calls by its file or its owner: "The sheet of a price tag".
+inline TexturePtr RequiredPicture(const Atlas& atlas, std::string_view name, const std::string& sheet) {
+    if (TexturePtr found = atlas.texture(name)) return found;
+    throw Error(sheet + " has no picture " + std::string(name));
 }
 
-inline std::vector<TexturePtr> RequiredPictures(const Atlas& sheet, const std::string& prefix,
-                                                const std::string& user) {
-    if (auto found = sheet.textures(prefix); !found.empty()) return found;
-    throw Error("The sheet of " + user + " has no pictures " + prefix + "*");
+/// By name: "a_10" before "a_2". Fewer than that are an error, too.
+inline std::vector<TexturePtr> RequiredPictures(const Atlas& atlas, std::string_view prefix,
+                                                const std::string& sheet, std::size_t atLeast = 1) {
+    std::vector<TexturePtr> found = atlas.textures(prefix);
+    if (found.size() >= atLeast) return found;
+    const std::string few = "only " + std::to_string(found.size()) + " of " + std::to_string(atLeast);
+    throw Error(sheet + " has " + (found.empty() ? "no" : few) + " pictures " + std::string(prefix) + "*");
 }
 
 }  // namespace game

@@ -57,7 +57,8 @@ void Click(const char* button) {
 }
 
 ImagePtr Picture(const Atlas& atlas, const std::string& name) {
-    const auto picture = std::make_shared<Image>(RequiredPicture(atlas, name, "<activity_popup>"));
+    const auto picture =
+        std::make_shared<Image>(RequiredPicture(atlas, name, "The sheet of <activity_popup>"));
     picture->name = name;
     picture->setScale(Info().scale());
     return picture;

@@ -13,7 +13,7 @@ constexpr unsigned DIGITS_TINT = 0xffefd1;
 constexpr double DIGITS_HEIGHT = 0.62, DIGITS_WIDTH = 0.5, BAND_START = 0.37, BAND_WIDTH = 0.6;
 
 ImagePtr MakeGround(const Atlas& atlas, const char* name, const DisplayObject& item, const TagPlace& place) {
-    const TexturePtr texture = RequiredPicture(atlas, name, "a price tag");
+    const TexturePtr texture = RequiredPicture(atlas, name, "The sheet of a price tag");
     double width = item.ownBounds().width * place.widthScale;
     if (place.minWidth != -1 && width < place.minWidth)
         width = place.minWidth * GameInfo::gloablGameInfo().scaleX();

@@ -27,8 +27,8 @@ void StarBursts::MakeClips() {
     const AtlasPtr atlas = sheet_->Atlas();
     if (!atlas) return;
     for (const auto& prefix : split(prefixes_, ',')) {
-        const auto clip = std::make_shared<Clip>(RequiredPictures(*atlas, prefix, "<stars_spritesheet>"),
-                                                 FRAMES_PER_SECOND);
+        const auto clip = std::make_shared<Clip>(
+            RequiredPictures(*atlas, prefix, "The sheet of <stars_spritesheet>"), FRAMES_PER_SECOND);
         clip->name = prefix;
         clip->touchable = false;
         clip->setLoop(false);

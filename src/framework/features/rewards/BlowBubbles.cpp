@@ -30,7 +30,8 @@ class BlowBubbles::Bubble : public Container {
 public:
     Bubble(const Atlas& atlas, unsigned coins, ButtonClickTracker::Handler onTap)
         : value(coins),
-          clip(std::make_shared<Clip>(RequiredPictures(atlas, "bub_anm_", "the coin bubbles"), POP_FPS)),
+          clip(std::make_shared<Clip>(RequiredPictures(atlas, "bub_anm_", "The sheet of the coin bubbles"),
+                                      POP_FPS)),
           tap(std::move(onTap)) {
         name = "coin_bubble";
         clip->name = "bubble";

@@ -26,7 +26,8 @@ void Centre(DisplayObject& object, Point centre) {
 
 ImagePtr SurpriseEgg::Picture(const AtlasPtr& atlas, const std::string& name) {
     if (!atlas) throw Error("The sheet of the surprise egg is not loaded");
-    const ImagePtr picture = Utils::CreateImage(RequiredPicture(*atlas, name, "the surprise egg"), 0, 0);
+    const ImagePtr picture =
+        Utils::CreateImage(RequiredPicture(*atlas, name, "The sheet of the surprise egg"), 0, 0);
     picture->name = name;
     return picture;
 }
@@ -37,8 +38,8 @@ SurpriseEgg::SurpriseEgg(Clock& clock, AtlasPtr atlas, DisplayPtr icon)
     const Stage& stage = Loop::current().stage();
     const Point centre{stage.stageWidth() / 2, stage.stageHeight() / 2};
 
-    const auto whole =
-        std::make_shared<Clip>(RequiredPictures(*atlas_, "kg_1", "the surprise egg"), CRACKS_PER_SECOND);
+    const auto whole = std::make_shared<Clip>(
+        RequiredPictures(*atlas_, "kg_1", "The sheet of the surprise egg"), CRACKS_PER_SECOND);
     whole->setLoop(false);
     whole->setScale(GameInfo::gloablGameInfo().scale());
     Centre(*whole, centre);

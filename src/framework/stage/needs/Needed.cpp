@@ -1,6 +1,7 @@
 #include "framework/stage/needs/Needed.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 
 namespace game {
@@ -10,17 +11,11 @@ namespace game {
 bool NeededSheet::has(std::string_view name) const { return atlas()->texture(name) != nullptr; }
 
 TexturePtr NeededSheet::texture(std::string_view name) const {
-    const TexturePtr found = atlas()->texture(name);
-    if (!found) throw Error(path_ + ".xml has no picture " + std::string(name));
-    return found;
+    return RequiredPicture(*atlas(), name, path_ + ".xml");
 }
 
 std::vector<TexturePtr> NeededSheet::textures(std::string_view prefix, std::size_t atLeast) const {
-    std::vector<TexturePtr> found = atlas()->textures(prefix);
-    if (found.size() >= atLeast) return found;
-    const std::string few = "only " + std::to_string(found.size()) + " of " + std::to_string(atLeast);
-    throw Error(path_ + ".xml has " + (found.empty() ? "no" : few) + " pictures " + std::string(prefix) +
-                "*");
+    return RequiredPictures(*atlas(), prefix, path_ + ".xml", atLeast);
 }
 
 AtlasPtr NeededSheet::atlas() const {

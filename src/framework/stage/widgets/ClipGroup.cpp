@@ -35,8 +35,8 @@ ClipPtr ClipGroup::GetClip(const std::string& id) {
     if (!entry.clip) {
         const AtlasPtr atlas = SheetOf(entry);
         if (!atlas) throw Error("The sheet of the clip " + entry.id + " is not loaded");
-        entry.clip =
-            std::make_shared<Clip>(RequiredPictures(*atlas, entry.prefix, "the clip " + entry.id), 12);
+        entry.clip = std::make_shared<Clip>(
+            RequiredPictures(*atlas, entry.prefix, "The sheet of the clip " + entry.id), 12);
     }
     entry.clip->setScale(GlobalGameInfo::Instance().scale());
     return entry.clip;
