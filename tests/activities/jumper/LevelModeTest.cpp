@@ -143,14 +143,19 @@ TEST(JumperLevels, TenCoinsBuyAMagicJumpButNotInTheAir) {
 }
 
 TEST(JumperLevels, ADoubleTapOrTwoFingersBuyOneMagicJump) {
-    Levels app(40);
-    const Point button = app.shown("magic")->boundsIn(app.loop.stage()).centre();
-    for (int half = 0; half < 2; ++half) app.player.tap(button), app.player.rounds(6);
-    EXPECT_EQ(app.coins(), 30u);
-    app.player.seconds(0.5);
-    for (const int finger : {1, 2}) app.player.press(button, finger);
-    for (const int finger : {1, 2}) app.player.lift(finger), app.player.rounds(15);
-    EXPECT_EQ(app.coins(), 20u);
+    for (const auto& [apart, rounds] : {std::pair{0, 14}, {56, 3}}) {
+        Levels app(40);
+        const Point button = app.shown("magic")->boundsIn(app.loop.stage()).centre();
+        for (const int side : {-1, 1}) {
+            app.player.tap({button.x + side * apart / 2, button.y});
+            app.player.rounds(rounds);
+        }
+        EXPECT_EQ(app.coins(), 30u) << apart;
+        app.player.seconds(0.5);
+        for (const int finger : {1, 2}) app.player.press(button, finger);
+        for (const int finger : {1, 2}) app.player.lift(finger), app.player.rounds(15);
+        EXPECT_EQ(app.coins(), 20u);
+    }
 }
 
 TEST(JumperLevels, APlankBearsAPauseAndBreaksBehindTheJump) {

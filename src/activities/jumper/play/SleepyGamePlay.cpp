@@ -182,7 +182,8 @@ void SleepyGamePlay::EnableMagicButton(bool enable) {
 }
 
 void SleepyGamePlay::OnMagicButtonTouched() {
-    if (isMagicUnderWay_ || !IsStanding() || coinsCounter_->Value() < MAGIC_BUTTON_PRICE) return;
+    const bool isArriving = isMagicUnderWay_ || jumper().alpha() < 1;  // by the magic already paid
+    if (isArriving || !IsStanding() || coinsCounter_->Value() < MAGIC_BUTTON_PRICE) return;
     coinsCounter_->Spend(MAGIC_BUTTON_PRICE);
     IgnoreSecondHalf();  // it would cost another jump
     EnableMagicButton(coinsCounter_->Value() >= MAGIC_BUTTON_PRICE);
