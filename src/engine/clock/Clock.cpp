@@ -50,8 +50,6 @@ Tween Clock::call(Scope& scope, double seconds, std::function<void()> callback) 
     return tween(scope, seconds).then(std::move(callback));
 }
 
-bool Clock::hasTweens(const DisplayObject& object) const { return hasTweens(object, {}); }
-
 bool Clock::hasTweens(const DisplayObject& object, std::initializer_list<Property> ofOne) const {
     const auto first = members_->tweensOf.lower_bound({&object, nullptr});
     // One of an object that stood at this address before doesn't count.

@@ -45,8 +45,7 @@ public:
                 Transition transition = Transition::linear);                   // of plain numbers
     Tween call(Scope& scope, double seconds, std::function<void()> callback);  // 0: in the next step
 
-    bool hasTweens(const DisplayObject& object) const;
-    bool hasTweens(const DisplayObject& object, std::initializer_list<Property> ofOne) const;
+    bool hasTweens(const DisplayObject& object, std::initializer_list<Property> ofOne = {}) const;  // {}: any
     void removeTweens(const DisplayObject& object);
 
     void add(Scope& scope, Animated& member);  // twice is once, for the later scope
