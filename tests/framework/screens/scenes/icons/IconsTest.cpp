@@ -34,9 +34,9 @@ struct Icons : testing::Test {
                         "<answers_area width='90' height='90' cols_count='2' rows_count='3'/></popup>"
                         "</parents_control>"));
                 const Xml scenes = data.child("scenes");
-                const Xml bar = Xml::parse("<icons_control " + icons + "</icons_control>");
-                scenes.child("garden_scene").add(bar);
-                if (isOnTwoScreens) scenes.child("word_scene").add(bar);
+                const Xml row = Xml::parse("<icons_control " + icons + "</icons_control>");
+                scenes.child("garden_scene").add(row);
+                if (isOnTwoScreens) scenes.child("word_scene").add(row);
             });
         app->start();
         app->visit(TestGame::garden);
