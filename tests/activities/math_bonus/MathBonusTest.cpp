@@ -138,7 +138,7 @@ TEST(MathBonus, BallsStartAtTheShootersMiddleAndARunnerTakesTheFartherWayWithIts
         app.player.seconds(0.5);
         EXPECT_EQ(runner->x() > start, place.x < 384);
         ranRight.insert(runner->x() > start);
-        spoken += app.sounding("number_");
+        spoken += app.waitFor([&] { return app.sounding("number_") == 1; }, 0.3);
     }
     EXPECT_EQ(shooterMirrored.size(), 2u);
     EXPECT_EQ(ranRight.size(), 2u);

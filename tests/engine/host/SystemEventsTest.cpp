@@ -116,7 +116,10 @@ TEST_F(SystemEventsTest, EverySignOfAKeyboardIsWrittenWhereTheCaretStands) {
     const std::string signs = "!\"#$%&'()*+,-./:;<=>?@[]^_`{|}~ 1";  // each has a key of its own somewhere
     for (const char sign : signs) {
         key(sign);
-        say(SDL_TEXTINPUT, [sign](SDL_Event& event) { event.text.text[0] = sign; });
+        events_.take();
+        Key typed;
+        typed.text = sign;
+        loop_.key(std::move(typed));
     }
     round();
     EXPECT_EQ(input->text(), "a" + signs + "b");
