@@ -10,8 +10,8 @@ constexpr double LETTERS_PER_SECOND = 5, FADE_SECONDS = 0.5;
 }  // namespace
 
 std::vector<TexturePtr> CharsTextures(const NeededSheet& sheet) {
-    std::vector<TexturePtr> chars = sheet.textures("capital_");
-    for (const TexturePtr& small : sheet.textures("small_")) chars.push_back(small);
+    std::vector<TexturePtr> chars = sheet.textures("capital_", 26);
+    for (const TexturePtr& small : sheet.textures("small_", 26)) chars.push_back(small);
     chars.push_back(sheet.texture("q_mark"));
     return chars;
 }

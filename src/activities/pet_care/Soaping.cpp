@@ -28,7 +28,9 @@ Soaping::Soaping(Bath& bath)
 /// It stays to the end of the bath.
 void Soaping::AddFoam() {
     const Rect tub = bath_.tub->bounds();
-    const ImagePtr foam = bath_.play.images().getImages("b_1_").at(0);
+    const std::vector<ImagePtr> foams = bath_.play.images().getImages("b_1_");
+    if (foams.empty()) throw Error("No sheet of the pet has a picture b_1_*");
+    const ImagePtr& foam = foams.front();
     foam->touchable = false;
     foam->setWidth(0.9 * tub.width);
     foam->setPlace(tub.x + 0.05 * tub.width, bath_.WaterLine() - (1 - FOAM_DEPTH) * foam->height());
