@@ -124,7 +124,7 @@ Xml OptionsLayout() { return Xml::parse(OPTIONS); }
 Xml MachineLayout() { return Xml::parse(WASH_MACHINE); }
 
 Xml SoapLayout(unsigned dishNumber) {
-    const Xml layout = Xml::parse(SOAP.at(dishNumber - 1));
+    const Xml layout = Xml::parse(SOAP[(dishNumber - 1) % SOAP.size()]);
     for (const Xml& bubble : layout.children("object")) {
         bubble.set("width", BUBBLE_WIDTH);
         bubble.set("height", BUBBLE_HEIGHT);

@@ -8,7 +8,8 @@ namespace game::dishes {
 Xml OptionsLayout();
 Xml MachineLayout();
 
-/// The foam on dish 1 to 11. "obj_0" is the topmost bubble: the layer is lined up by it.
+/// The foam on a dish. There are 11, and a twelfth dish begins them anew. "obj_0" is the topmost bubble: the
+/// layer is lined up by it.
 Xml SoapLayout(unsigned dishNumber);
 
 }  // namespace game::dishes

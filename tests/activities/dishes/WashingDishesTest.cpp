@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "activities/dishes/Layouts.h"
 #include "engine/display/Filter.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/activities/dishes/Kitchen.h"
@@ -72,6 +73,8 @@ TEST(DishesByHand, MovesOverTheDishCleanItAndTheTapWaitsForTheSponge) {
     EXPECT_TRUE(app.shown("tap_handle"));
     EXPECT_FALSE(app.shown("spong"));
 }
+
+TEST(DishesByHand, AnotherAppsTwelfthDishFoamsToo) { EXPECT_TRUE(SoapLayout(12).child("object")); }
 
 TEST(DishesByHand, RinsingTakesAsLongInSlowRounds) {
     Kitchen app;
