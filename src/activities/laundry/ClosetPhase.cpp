@@ -33,8 +33,9 @@ ClosetPhase::ClosetPhase(const Household& house, Layout& closet, std::vector<Dis
     const Rect strip = closetScroll_->bounds();
     const ImagePtr banner = Stretched(closet_["clothes banner"], strip);
 
-    hintStart_ = {garments.at(1)->boundsIn(*sprite_).centre().x, strip.centre().y};
-    hintEnd_ = house_.Below(closetHangers_.at(1)->bounds().centre());
+    const std::size_t hinted = garments.size() > 1 ? 1 : 0;
+    hintStart_ = {garments[hinted]->boundsIn(*sprite_).centre().x, strip.centre().y};
+    hintEnd_ = house_.Below(closetHangers_[hinted]->bounds().centre());
     ShowClosetHangHint();
 }
 

@@ -45,10 +45,9 @@ SortingPhase::SortingPhase(const Household& house, const Room& room, Chosen onCh
 void SortingPhase::Deal(Kind kind, std::vector<std::string>& dealt) const {
     const auto count = static_cast<std::size_t>(Utils::RandomRange(FEWEST, MOST));
     std::vector<std::string> names = heap_.Names(SetPrefix(kind));
-    if (names.size() < count)
-        throw Error("<" + heap_.name() + "> has too few objects \"" + SetPrefix(kind) + "\"");
+    if (names.empty()) throw Error("<" + heap_.name() + "> has no object \"" + SetPrefix(kind) + "\"");
     Utils::RandomizeArray(names);
-    names.resize(count);
+    names.resize(std::min(count, names.size()));  // another app's heap may be smaller
     dealt.insert(dealt.end(), names.begin(), names.end());
 }
 
