@@ -52,7 +52,9 @@ void DressScene::Start() {
     const auto tabsLayer = std::make_shared<Container>();
     addChild(tabsLayer);
     tabs_.SetAtlas(play_.images().GetAtlas("dress"));
-    tabs_.Init({}, {}, {}, [this](const DisplayPtr& tab) { CategoryClicked(tab, true); });
+    tabs_.Init({}, {}, {}, [this](const DisplayPtr& object) {
+        if (object->name.starts_with(TAB_PREFIX)) CategoryClicked(object, true);
+    });
     tabs_.ShowDialog(
         {.onLoadComplete = [this] { play_.host.begin([this] { Furnish(); }); }, .parentSprite = tabsLayer});
 }
@@ -80,6 +82,7 @@ void DressScene::Furnish() {
     CentreOn(*carpet, {StageWidth() / 2, pet_->bounds().bottom() - 0.1 * carpet->height()});
 
     for (const std::string& tabName : layout.OrderedPositionNames()) {
+        if (!tabName.starts_with(TAB_PREFIX)) continue;
         if (const DisplayPtr tab = layout.GetObjectAtPosition(tabName)) tab->setX(TUCKED_IN * tab->width());
         GenerateScroller(tabName.substr(TAB_PREFIX.size()));
     }

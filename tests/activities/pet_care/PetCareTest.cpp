@@ -138,7 +138,9 @@ TEST(PetCare, TheHandOnTheTubsWaitsForTheFirstPageAndTheOneThatShowsHowToSoapFor
 }
 
 TEST(PetCare, TheCameraIsHintedOnceEachKindWasTriedAndAHatIsBought) {
-    PetApp app;
+    PetApp app({.changeEntry = [](const Xml& entry) {  // a picture that is no tab
+        entry.child("cat_selector").add(Xml::parse(R"(<object name="rug" width="9" height="9"/>)"));
+    }});
     app.bathe();
     const auto isCameraHinted = [&app] {
         app.player.seconds(0.2);
