@@ -1,6 +1,7 @@
 #include "activities/common/Scenery.h"
 
 #include "framework/base/assets/AssetDimensions.h"
+#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/display/Display.h"
 
@@ -30,7 +31,7 @@ void Sway(Clock& clock, Scope& scope, DisplayObject& object, double degrees, dou
 }  // namespace
 
 Scenery::Scenery(Needs& needs, const Xml& scenery)
-    : xml_(scenery), sheet_(scenery ? needs.Sheet(scenery.attribute("path")) : NeededSheet()) {}
+    : xml_(scenery), sheet_(scenery ? needs.Sheet(RequiredText(scenery, "path")) : NeededSheet()) {}
 
 void Scenery::Show(Clock& clock, Scope& scope, Container& layer) const {
     double seconds = SWAY_SECONDS;
@@ -45,8 +46,9 @@ void Scenery::Show(Clock& clock, Scope& scope, Container& layer) const {
 }
 
 ImagePtr Scenery::MakeProp(Clock& clock, Scope& scope, const Xml& prop) const {
-    if (!prop.has("fps")) return sheet_.MakeImage(prop.attribute("name"));
-    const ClipPtr clip = sheet_.MakeClip(prop.attribute("name"), prop.number("fps"));
+    const std::string name = RequiredText(prop, "name");
+    if (!prop.has("fps")) return sheet_.MakeImage(name);
+    const ClipPtr clip = sheet_.MakeClip(name, prop.number("fps"));
     clock.add(scope, *clip);
     return clip;
 }

@@ -1,6 +1,7 @@
 #include "activities/shapes/ShapesAndColorsMatch.h"
 
 #include "activities/common/Placing.h"
+#include "framework/base/utils/Required.h"
 
 namespace game::shapes {
 
@@ -25,7 +26,7 @@ constexpr double DRIVE_SECONDS = 4, DROP_SECONDS = 1.5, END_SECONDS = 3;
 ShapesAndColorsMatch::ShapesAndColorsMatch(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      sheet_(needs().Sheet(xml.attribute("path"))),
+      sheet_(needs().Sheet(RequiredText(xml, "path"))),
       scenery_(needs(), xml.child("scenery")),
       drag_([this](const DisplayPtr& shape) { OnStartDrag(shape); },
             [this](const DisplayPtr& shape) { OnStopDrag(shape); }) {

@@ -20,9 +20,9 @@ double Dice() { return Loop::current().random(); }
 bool HasLeft(const DisplayObject& object) { return object.bounds().y > StageHeight(); }
 
 /// Named by their numbers, from 1 on.
-std::vector<ImagePtr> Toys(const NeededSheet& sheet, const std::string& prefix, const std::string& name) {
+std::vector<ImagePtr> Toys(const std::vector<TexturePtr>& textures, const std::string& name) {
     std::vector<ImagePtr> toys;
-    for (const TexturePtr& texture : sheet.atlas()->textures(prefix)) {
+    for (const TexturePtr& texture : textures) {
         toys.push_back(std::make_shared<Image>(texture));
         toys.back()->name = name + std::to_string(toys.size());
         MakeToy(*toys.back());
@@ -41,11 +41,10 @@ Drive::Drive(Container& layer, const NeededSheet& sheet, const ToySounds& sounds
     : layer_(layer),
       sounds_(sounds),
       road_(road),
-      cars_(Toys(sheet, "car_", "")),
-      obstacles_(Toys(sheet, "obs_", "obs_")),
+      cars_(Toys(sheet.textures("car_", 2), "")),
+      obstacles_(Toys(sheet.atlas()->textures("obs_"), "obs_")),
       coin_(sheet.MakeImage("coin_anim_1")),
       finishLine_(sheet.MakeImage("finish_line")) {
-    if (cars_.size() < 2) throw Error("The timed race needs two pictures of cars at least");
     MakeToy(*coin_);
     TakeSelectedCar();
     car()->setPlace(Lane(0), StageHeight() - car()->height());

@@ -33,7 +33,7 @@ SoundPtr SoundsGroup::RandomSound() const { return soundMngr_.GetSound(RandomSou
 SoundsFolder::SoundsFolder(unsigned soundSceneId, const Xml& xml, SoundMngr& soundMngr)
     : SoundsGroup(soundMngr) {
     const unsigned count = xml.natural("num_sounds");
-    if (count == 0 || count == NONE) throw Error("Invalid num sounds in card_match_sound_folder");
+    if (count == 0 || count == NONE) throw Error("Invalid num sounds in " + xml.name());
     const unsigned first = xml.natural("start_index");
     for (unsigned i = first; i < first + count; ++i) {
         sounds_.push_back(soundMngr.AddSound(

@@ -1,12 +1,13 @@
 #include "framework/features/activity/AnimationActivities.h"
 
 #include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 
 namespace game {
 
 AnimationActivities::AnimationActivities(const Xml& xml, GameInfo& gameInfo, bool randomizeFirst) {
     const std::vector<Xml> entries = xml.children("animation_activity");
-    if (entries.empty()) throw Error("Unexpected flow!!!!");
+    if (entries.empty()) throw Error("Unexpected flow!!!! " + Named(xml) + " has no <animation_activity>");
     for (const Xml& entry : entries) {
         AnimationInterface* activity = nullptr;
         runGuarded([&] { activity = Build(entry, gameInfo.activityTypes()); });

@@ -12,6 +12,7 @@ namespace game {
 namespace {
 
 constexpr const char* POPUP = "activity_popup";  // in analytics
+constexpr const char* SHEET = "The sheet of <activity_popup>";
 constexpr const char* LAST_START = "lastActivityStartupTime";
 constexpr const char* LAST_VIDEO = "lastVideoPlayTimestamp";
 constexpr const char* LAST_WAS_VIDEO = "lastPayMethodIsVideo";
@@ -57,15 +58,14 @@ void Click(const char* button) {
 }
 
 ImagePtr Picture(const Atlas& atlas, const std::string& name) {
-    const auto picture =
-        std::make_shared<Image>(RequiredPicture(atlas, name, "The sheet of <activity_popup>"));
+    const auto picture = std::make_shared<Image>(RequiredPicture(atlas, name, SHEET));
     picture->name = name;
     picture->setScale(Info().scale());
     return picture;
 }
 
 DisplayPtr CoinsButton(const Atlas& atlas) {
-    const auto price = std::make_shared<NumberSprite>(atlas.textures("num_"),
+    const auto price = std::make_shared<NumberSprite>(RequiredPictures(atlas, "num_", SHEET),
                                                       std::to_string(EntryFee::ACTIVITY_PLAY_COST_IN_COINS));
     price->setScale(price->scale() * Info().scale());
     price->setPlace(MARGIN * Info().scale(), MARGIN * Info().scale());

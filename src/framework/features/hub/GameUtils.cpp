@@ -1,6 +1,7 @@
 // How the hub is built and loaded. What it does for others is in GameUtilsServices.cpp.
 #include "framework/features/hub/GameUtils.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/coins/EntryFee.h"
 #include "framework/features/coins/PriceLists.h"
 #include "framework/features/coins/offers/WatchVideoActivity.h"
@@ -54,7 +55,7 @@ GameUtils::GameUtils(const Xml& xml, GameInfo& gameInfo, Screens& screens, unsig
     priceLists_ = IfGiven<PriceLists>(xml_.child("cost"));
     if (priceLists_) {
         for (const auto& [id, sheet] : priceLists_->sheets())
-            sheets_[id] = std::make_unique<AtlasLoader>(sheet.attribute("path"));
+            sheets_[id] = std::make_unique<AtlasLoader>(RequiredText(sheet, "path"));
     }
     if (const Xml guide = xml_.child("character")) Character::instance().Init(guide);
 }

@@ -1,5 +1,6 @@
 #include "framework/features/supplies/Supplies.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/supplies/LoadingPage.h"
 #include "framework/features/supplies/SharedSounds.h"
 #include "framework/stage/animation/ParticleAnimator.h"
@@ -21,7 +22,7 @@ Supplies::Supplies(const Xml& gameUtils, SoundMngr& soundMngr)
       coinsSheet_(AtlasLoader::IfGiven(xml_.child("coins"), "spritesheet")),
       soundMngr_(soundMngr) {
     for (const Xml& sheet : xml_.child("spritesheets").children("spritesheet"))
-        sheets_[sheet.attribute("id")] = std::make_unique<AtlasLoader>(sheet.attribute("path"));
+        sheets_[sheet.attribute("id")] = std::make_unique<AtlasLoader>(RequiredText(sheet, "path"));
     for (const Xml& particle : xml_.child("particles").children("particle"))
         particles_[particle.attribute("id")] = std::make_unique<ParticleAnimator>(particle);
     if (const Xml clips = xml_.child("movieclip_group")) clips_ = std::make_unique<ClipGroup>(clips);

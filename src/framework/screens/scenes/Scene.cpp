@@ -68,8 +68,8 @@ void Scene::Init() {
 
 void Scene::ReadSheets() {
     for (const Xml& sheet : xml_.child("spritesheets").children("spritesheet")) {
-        atlases_[sheet.attribute("id")] =
-            std::make_shared<AtlasInfo>(sheet.attribute("path"), assets_, sheet.isTrue("persistent_bitmap"));
+        atlases_[sheet.attribute("id")] = std::make_shared<AtlasInfo>(RequiredText(sheet, "path"), assets_,
+                                                                      sheet.isTrue("persistent_bitmap"));
     }
 }
 
@@ -105,7 +105,7 @@ void Scene::ReadBackgrounds(const Xml& backgrounds) {
 
 void Scene::AddBackgroundImages(const Xml& background, const AssetDimensions& dim) {
     if (background.has("light_on_file")) {
-        backgrounds_.lightOn.push_back(AddBackgroundImage(background.attribute("light_on_file"), dim));
+        backgrounds_.lightOn.push_back(AddBackgroundImage(RequiredText(background, "light_on_file"), dim));
         backgrounds_.lightOff.push_back(AddBackgroundImage(RequiredText(background, "light_off_file"), dim));
         return;
     }

@@ -47,7 +47,7 @@ void ChallengesSliderScene::ReadChallenges(const Xml& list) {
     for (const Xml& challenge : list.children("challenge")) {
         Card card{.name = challenge.attribute("id")};
         if (challenge.has("file")) {
-            card.file = AddFile(challenge.attribute("file"));
+            card.file = AddFile(RequiredText(challenge, "file"));
         } else {
             card.picture = std::make_unique<AtlasItemInfo>(challenge);
         }
@@ -65,7 +65,7 @@ void ChallengesSliderScene::ReadChallenges(const Xml& list) {
 
 void ChallengesSliderScene::ReadSheet(const Xml& list) {
     listName_ = list.attribute("name");
-    sheet_ = {.loader = std::make_unique<AtlasInfo>(list.attribute("path"), files()),
+    sheet_ = {.loader = std::make_unique<AtlasInfo>(RequiredText(list, "path"), files()),
               .prefix = list.attribute("challenges_prefix"),
               .cardBackground = list.attribute("card_bg"),
               .backgroundScale = list.number("bg_scale"),
@@ -92,7 +92,7 @@ void ChallengesSliderScene::RequireSheet() const {
 void ChallengesSliderScene::ReadGrid(const Xml& grid) {
     grid_ = ReadGridLayout(grid);
     grid_.resizeOnScroll = grid.isTrue("resize_on_scroll");
-    if (grid.has("bg")) plate_ = AddFile(grid.attribute("bg"));
+    if (grid.has("bg")) plate_ = AddFile(RequiredText(grid, "bg"));
     isSwipeAreaSmall_ = grid.isTrue("is_full_touch_screen_disabled");
 }
 

@@ -1,5 +1,6 @@
 #include "framework/screens/selection/SectionsGridInfo.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/screens/selection/CardParts.h"
 
@@ -10,7 +11,7 @@ SectionsGridInfo::SectionsGridInfo(const Xml& gridXml, bool bannerEnabled)
       isFullTouchScreenDisabled_(gridXml.isTrue("is_full_touch_screen_disabled")) {
     const GlobalGameInfo& info = GameInfo::gloablGameInfo();
     if (bannerEnabled) layout_.grid_height -= info.bannerHeight() / info.stage().stageHeight();
-    if (gridXml.has("bg")) bgAssetIndex_ = info.assets().AddAsset(gridXml.attribute("bg"));
+    if (gridXml.has("bg")) bgAssetIndex_ = info.assets().AddAsset(RequiredText(gridXml, "bg"));
 }
 
 std::shared_ptr<CardsGrid> SectionsGridInfo::InstantiateGrid(std::vector<DisplayPtr> items,

@@ -1,6 +1,7 @@
 #include "framework/stage/layout/AssetPositionInfo.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -48,7 +49,7 @@ AssetPositionInfo::AssetPositionInfo(const Xml& object, double scaleX, double sc
       animation_(object) {
     GlobalGameInfo& info = GlobalGameInfo::Instance();
     if (object.has("image"))
-        assetNumber_ = info.assets().AddAsset(object.attribute("image"), false, nullptr, true, true,
+        assetNumber_ = info.assets().AddAsset(RequiredText(object, "image"), false, nullptr, true, true,
                                               object.given("image_asset_id").value_or("global"));
     if (object.has("sound")) soundIndex_ = info.soundMngr().AddSound(object.attribute("sound"), soundSceneId);
 }

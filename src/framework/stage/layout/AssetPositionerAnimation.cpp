@@ -77,6 +77,7 @@ AssetPositionerAnimation::Targets AssetPositionerAnimation::Prepare(const Tween&
         object.setScale(scaleX * startValue_, scaleY * startValue_);
         return {{Property::scaleX, scaleX}, {Property::scaleY, scaleY}};
     }
+    if (!kind_.starts_with('{')) throw Error("no animation is called \"" + kind_ + '"');
     Targets ends;
     const Value targets = Value::fromJson(kind_);
     for (const auto& [key, value] : targets.asMap()) {

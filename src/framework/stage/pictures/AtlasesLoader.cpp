@@ -1,12 +1,14 @@
 #include "framework/stage/pictures/AtlasesLoader.h"
 
+#include "framework/base/utils/Required.h"
+
 namespace game {
 
 AtlasesLoader::AtlasesLoader(const Xml& xml) {
     for (const Xml& sheet : xml.children("spritesheet")) {
         sheets_.push_back(
             {sheet.attribute("id"),
-             std::make_unique<AtlasLoader>(sheet.attribute("path"), sheet.isTrue("persistent_bitmap"))});
+             std::make_unique<AtlasLoader>(RequiredText(sheet, "path"), sheet.isTrue("persistent_bitmap"))});
     }
 }
 

@@ -1,12 +1,14 @@
 #include "framework/screens/scenes/icons/IconPicture.h"
 
+#include "framework/base/utils/Required.h"
+
 namespace game {
 
 IconPicture::IconPicture(const Xml& xml, Scene& scene, const std::string& assetId)
     : scene_(scene), item_(xml) {
     if (!xml.has("file")) return;
     const unsigned file =
-        scene.gameInfo().assets().AddAsset(xml.attribute("file"), false, nullptr, true, true, assetId);
+        scene.gameInfo().assets().AddAsset(RequiredText(xml, "file"), false, nullptr, true, true, assetId);
     assetIndex_ = scene.AddSceneAsset(SceneAssetInfo(file, &item_.dim), false);
     scene.AssetInfo(assetIndex_).isEssential = xml.name() == "back_button";  // on iOS the only way out
 }
