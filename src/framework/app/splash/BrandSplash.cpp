@@ -13,7 +13,7 @@ BrandSplash::BrandSplash(Stage& stage, std::function<void()> onReady, const std:
       errorId_(std::move(errorId)) {}
 
 void BrandSplash::Loaded() {
-    prepared_ = Prepare();
+    runGuarded([this] { prepared_ = Prepare(); });
     done_ = !prepared_;
     onReady_();
     if (!prepared_) FirebaseWrapper::LogError(errorId_, "failed to load xml or image");

@@ -1,5 +1,7 @@
 #include "framework/app/splash/PlomaSplash.h"
 
+#include "framework/base/utils/Required.h"
+
 namespace game {
 
 PlomaSplash::PlomaSplash(Stage& stage, std::function<void()> onReady)
@@ -9,8 +11,10 @@ PlomaSplash::PlomaSplash(Stage& stage, std::function<void()> onReady)
 bool PlomaSplash::Prepare() {
     atlas_ = files().MakeAtlas("ploma_splash");
     if (!atlas_) return false;
+    for (const char* name : {"background", "sun", "ploma_icon", "ploma_studios_2", "star_1", "presents"})
+        RequiredPicture(*atlas_, name, "ploma_splash.xml");
     const TexturePtr ground = atlas_->texture("background");
-    film_ = std::make_shared<Clip>(atlas_->textures("anm_"), 6);
+    film_ = std::make_shared<Clip>(RequiredPictures(*atlas_, "anm_", "ploma_splash.xml"), 6);
     film_->setLoop(false);
     film_->pause();
     PlaceOn({ground->width(), ground->height()}, {film_->width(), film_->height()},

@@ -1,5 +1,7 @@
 #include "framework/app/splash/VelnorTiger.h"
 
+#include "framework/base/utils/Required.h"
+
 namespace game {
 
 namespace {
@@ -16,6 +18,9 @@ VelnorTiger::VelnorTiger(Stage& stage, std::function<void()> onReady)
 bool VelnorTiger::Prepare() {
     atlas_ = files().MakeAtlas("velnor");
     if (!atlas_) return false;
+    for (const char* name : {"bg", "open_eyes", "close_eyes", "presents"})
+        RequiredPicture(*atlas_, name, "velnor.xml");
+    RequiredPictures(*atlas_, "velnor_", "velnor.xml", LETTERS);
     const TexturePtr ground = atlas_->texture("bg");
     const Point reference{ground->width(), ground->height()};
     for (const auto& [image, name] : {std::pair{&openEyes_, "open_eyes"}, {&closedEyes_, "close_eyes"}}) {

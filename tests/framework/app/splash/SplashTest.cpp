@@ -119,6 +119,7 @@ TEST_F(Splashes, WithoutItsPicturesASplashIsDoneAtOnce) {
     EXPECT_LT(secondsUntilDone(), 0.5);
     start<Brisel>();
     EXPECT_LT(secondsUntilDone(), 0.5);
+    drawSheet("ploma_splash/ploma_splash", {"anm_1"});
     start<PlomaSplash>();
     EXPECT_LT(secondsUntilDone(), 0.5);
     EXPECT_EQ(ready, 3);
