@@ -2,6 +2,7 @@
 
 #include "engine/data/Text.h"
 #include "framework/base/sound/SoundsGroup.h"
+#include "framework/base/utils/Required.h"
 #include "framework/features/hub/GameUtils.h"
 
 namespace game::dress_up_studio {
@@ -12,7 +13,7 @@ ItemSounds::ItemSounds(Needs& needs, const Xml& group) {
     else if (group.has("gameutils_sounds"))
         hubNames_ = split(group.attribute("gameutils_sounds"), ',');
     else if (group)
-        throw Error("unexpected error!!!");
+        throw Error("unexpected error!!! " + Named(group) + " lacks group_id");
 }
 
 void ItemSounds::Play() {

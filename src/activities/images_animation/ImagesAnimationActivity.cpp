@@ -18,7 +18,9 @@ std::unique_ptr<ImagesAnimationGroup> ReadGroup(const Xml& xml) {
 }
 
 std::unique_ptr<AnimationInterface> MakeBalloons(const Xml& xml) {
-    if (xml.attribute("id") != BALLOONS) throw Error("AnimationPuzzlesFeedbackScene::Unexpeceted flow!!!!");
+    if (xml.attribute("id") != BALLOONS)
+        throw Error("AnimationPuzzlesFeedbackScene::Unexpeceted flow!!!! " + Named(xml) + " is no " +
+                    BALLOONS);
     const ActivityTypes& types = GameInfo::Instance().activityTypes();
     const auto type = types.find(BALLOONS);
     if (type == types.end())

@@ -17,7 +17,9 @@ PagesOnOffDots::PagesOnOffDots(const std::string& atlasId, const std::string& on
       dim_(dim),
       numPages_(numPages) {
     const double rowWidth = numPages > 0 ? std::trunc((2.0 * numPages - 1) * dim.height) : 0;
-    if (rowWidth > dim.width) throw Error("Unexpected flow!!!");
+    if (rowWidth > dim.width)
+        throw Error("Unexpected flow!!! The dots of " + std::to_string(numPages) +
+                    " pages are wider than their place");
     dim_.x += (dim_.width - rowWidth) / 2;
     dim_.width = rowWidth;
 }

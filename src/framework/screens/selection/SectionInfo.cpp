@@ -43,10 +43,12 @@ SectionInfo::SectionInfo(const SectionInfoInput& input)
       picture_(input.sectionXml),
       tap_(input.clickHandler) {
     const Xml& xml = input.sectionXml;
-    if (xml.has("file")) throw Error("challenge file mode is no longer supported!!");
+    if (xml.has("file"))
+        throw Error("challenge file mode is no longer supported!! " + Named(xml) + " has a file");
     sprite_->name = xml.attribute("id");
     for (const Xml& image : xml.children("image")) {
-        if (!image.has("spritesheet_id")) throw Error("unsupported flow!!!");
+        if (!image.has("spritesheet_id"))
+            throw Error("unsupported flow!!! An image of " + Named(xml) + " lacks spritesheet_id");
         innerPictures_.emplace_back(image);
     }
     if (!xml.has("entry_type")) return;

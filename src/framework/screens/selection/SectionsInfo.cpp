@@ -1,5 +1,6 @@
 #include "framework/screens/selection/SectionsInfo.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game {
@@ -18,7 +19,7 @@ bool MayPromote(const Xml& list, GameInfo& gameInfo) {
 SectionsInfo::SectionsInfo(const Xml& sceneXml, GameInfo& gameInfo,
                            const ButtonClickTracker::Handler& sectionClickHandler) {
     const Xml own = sceneXml.child("app_sections");
-    if (!own) throw Error("Missing app sections description!!");
+    if (!own) throw Error("Missing app sections description!! " + Named(sceneXml) + " lacks <app_sections>");
     name_ = own.attribute("name");
     for (const Xml& section : own.children("section")) Insert({sectionClickHandler, section, false});
 
@@ -30,7 +31,7 @@ SectionsInfo::SectionsInfo(const Xml& sceneXml, GameInfo& gameInfo,
 /// Of equal priorities the later one comes first.
 void SectionsInfo::Insert(const SectionInfoInput& input) {
     auto section = std::make_unique<SectionInfo>(input);
-    if (Section(section->id())) throw Error("The section id should be unique!!!");
+    if (Section(section->id())) throw Error("The section id should be unique!!! " + section->id());
     const auto place = std::ranges::lower_bound(sections_, section->priority(), {}, &SectionInfo::priority);
     sections_.insert(place, std::move(section));
 }

@@ -80,7 +80,7 @@ void FireworkAnimation::AddFireworks(const ContainerPtr& sprite, unsigned succes
     for (const std::string& prefix : prefixes_) {
         const std::vector<TexturePtr> frames = sheet_.AtlasTextures(prefix);
         if (frames.empty()) {
-            return FirebaseWrapper::LogError("FireworkAnimationError", "firework textures failed");
+            return FirebaseWrapper::LogError("FireworkAnimationError", "firework textures failed: " + prefix);
         }
         bursts.push_back(std::make_shared<Clip>(frames, FRAMES_PER_SECOND));
     }

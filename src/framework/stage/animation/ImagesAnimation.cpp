@@ -19,7 +19,8 @@ ImagesAnimation::ImagesAnimation(const Xml& xml, GlobalGameInfo& gameInfo, doubl
       unloadImagesOnly_(xml.isTrue("unload_images_only")),
       delay_(xml.has("animation_delay") ? xml.number("animation_delay") : 1 / Loop::current().frameRate()),
       dim_(0, 0, std::trunc(xml.number("width") * scale), std::trunc(xml.number("height") * scale)) {
-    if (isCyclic() && !(attributes & CYCLIC_LOAD_ATTRIBUTE)) throw Error("Invalid configuration!!");
+    if (isCyclic() && !(attributes & CYCLIC_LOAD_ATTRIBUTE))
+        throw Error("Invalid configuration!! is_cyclic_animation needs is_cyclic_load, too");
 
     // Copies of its own: it unloads them whoever else shows the same files.
     const std::string owner = "film " + std::to_string(gameInfo.soundMngr().NewVirtalSceneId());

@@ -136,14 +136,16 @@ void AssetsPositionerInfo::AddAssetsToSprite(Container& container) {
 AssetPositionInfo& AssetsPositionerInfo::PositionForOwners(const std::string& name) const {
     const auto found = positions_.find(name);
     if (found == positions_.end()) throw Error("No position \"" + name + "\" in " + xml_.name());
-    if (found->second->OwnsImage()) throw Error("Unexpected flow. should first unassign the asset");
+    if (found->second->OwnsImage())
+        throw Error("Unexpected flow. should first unassign the asset: " + Named(found->second->xml) +
+                    " has an image");
     return *found->second;
 }
 
 void AssetsPositionerInfo::InsertObjectInPosition(const std::string& name, const DisplayPtr& object,
                                                   bool addToStage, const Fitting& how, bool playAnimation) {
     AssetPositionInfo& position = PositionForOwners(name);
-    if (!object) throw Error("Invalid flow!!!");
+    if (!object) throw Error("Invalid flow!!! No object for " + name);
     position.Fit(*object, how);
     position.SetImage(object);
     if (!addToStage) return;
@@ -157,7 +159,7 @@ void AssetsPositionerInfo::AssignObjectToSprite(const std::string& name, const D
                                                 Container& container, std::vector<unsigned> sounds,
                                                 bool playAnimation) {
     AssetPositionInfo& position = PositionForOwners(name);
-    if (!object) throw Error("Valid object is missing");
+    if (!object) throw Error("Valid object is missing: " + name);
     position.Fit(*object);
     position.SetImage(object);
     container.addChild(object);
@@ -236,7 +238,7 @@ void AssetsPositionerInfo::Destroy() {
 // Moving
 
 void AssetsPositionerInfo::UpdateAssetsPosition(double x, double y) {
-    if (!isRelative()) throw Error("This function only supported in relative mode!!!!");
+    if (!isRelative()) throw Error("This function only supported in relative mode!!!! " + Named(xml_));
     for (const Position& position : drawList_) {
         position->dim.x = position->origDim.x + x;
         position->dim.y = position->origDim.y + y;

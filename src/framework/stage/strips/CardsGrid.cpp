@@ -12,7 +12,8 @@ constexpr double SLIDE_SECONDS = 0.6;
 constexpr double CLOSE_UP_SECONDS = 0.3;
 
 unsigned PagesFor(std::size_t cards, const CardsGrid::Layout& layout) {
-    if (layout.num_rows < 1 || layout.num_cols < 1) throw Error("A grid of cards has no rows or no columns");
+    if (layout.num_rows < 1 || layout.num_cols < 1)
+        throw Error("A grid of cards needs num_rows and num_cols");
     const auto inPage = static_cast<std::size_t>(layout.num_rows * layout.num_cols);
     return static_cast<unsigned>((cards + inPage - 1) / inPage);
 }

@@ -14,7 +14,9 @@ IconsControls::IconsControls(const Xml& sceneElement, Scene& scene) : scene_(sce
         names_[icons_.back()->uniqueName()] = icons_.back().get();
     }
     if (!bar.has("is_dynamic")) return;
-    if (bar.attribute("is_dynamic") != "x") throw Error("only x supported to be calculated automatically!!");
+    if (bar.attribute("is_dynamic") != "x")
+        throw Error("only x supported to be calculated automatically!! <icons_control> says is_dynamic=\"" +
+                    bar.attribute("is_dynamic") + '"');
     isDynamic_ = true;
     margin_ = bar.natural("padding");
 }

@@ -1,5 +1,6 @@
 #include "framework/screens/scenes/icons/NewResizedIconControl.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -11,7 +12,8 @@ NewResizedIconControl::NewResizedIconControl(const Xml& xml, Scene& scene, doubl
       fromScale_(fromScale),
       toScale_(toScale),
       legDuration_(legDuration) {
-    if (picture_.isLanguageSpecific()) throw Error("Not supported case!!!");
+    if (picture_.isLanguageSpecific())
+        throw Error("Not supported case!!! " + Named(xml) + " has a picture of a language");
     if (toScale < fromScale) throw Error("unsupported configuration!!");
 }
 

@@ -1,10 +1,13 @@
 #include "framework/screens/scenes/icons/ResizedIconControl.h"
 
+#include "framework/base/utils/Required.h"
+
 namespace game {
 
 ResizedIconControl::ResizedIconControl(const Xml& xml, Scene& scene, const Pulse& pulse)
     : IconBaseControl(xml, scene), picture_(xml, scene, "global"), pulse_(pulse) {
-    if (picture_.isLanguageSpecific()) throw Error("Not supported case!!!");
+    if (picture_.isLanguageSpecific())
+        throw Error("Not supported case!!! " + Named(xml) + " has a picture of a language");
     if (pulse.to < pulse.from) throw Error("unsupported configuration!!");
     InitAnimationParameters(pulse.total, pulse.startDelay, pulse.time);
 }
