@@ -36,12 +36,14 @@ Scenery::Scenery(Needs& needs, const Xml& scenery)
 void Scenery::Show(Clock& clock, Scope& scope, Container& layer) const {
     double seconds = SWAY_SECONDS;
     for (const Xml& prop : xml_.children("prop")) {
-        const ImagePtr image = MakeProp(clock, scope, prop);
-        image->touchable = false;
-        Place(*image, prop);
-        if (prop.has("sway")) Sway(clock, scope, *image, prop.number("sway"), seconds);
+        runGuarded([&] {
+            const ImagePtr image = MakeProp(clock, scope, prop);
+            image->touchable = false;
+            Place(*image, prop);
+            if (prop.has("sway")) Sway(clock, scope, *image, prop.number("sway"), seconds);
+            layer.addChild(image);
+        });
         seconds += SWAY_SECONDS_PER_PROP;
-        layer.addChild(image);
     }
 }
 

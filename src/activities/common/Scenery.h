@@ -5,7 +5,7 @@
 namespace game {
 
 /// What stands before a game's stretched background and must keep its shape: a moon, a house, a face.
-/// It takes no touches and no part in the game.
+/// It takes no touches and no part in the game, which goes on without a prop that can't be made.
 ///
 ///     <scenery path="meteors/scenery">
 ///         <prop name="village" width="768" height="480" scale="x" align="bottom"/>
