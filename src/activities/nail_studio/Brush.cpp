@@ -45,24 +45,26 @@ PagedStripPtr Brush::AddColoursStrip() {
     std::vector<StripItem> items;
     for (const Colour& colour : bench_.kit.colours) {
         const ImagePtr bottle = bench_.kit.hand.MakeImage(colour.name);
-        items.push_back({bottle, colour.name, [this, colour, bottle] { Choose(colour, bottle); }});
+        const ImagePtr stamp = Sized(MakeStamp(colour), STAMP, STAMP);
+        items.push_back({bottle, colour.name, [this, stamp, bottle] { Choose(stamp, bottle); }});
     }
     Click();
     items[FIRST_COLOUR].onTap();
     return AddStrip(bench_, "colours", bench_.kit.hand, items, COLOURS_PER_PAGE, COLOUR_TAG);
 }
 
-void Brush::Choose(const Colour& colour, const DisplayPtr& bottle) {
+ImagePtr Brush::MakeStamp(const Colour& colour) const {
+    if (!colour.pattern.empty()) return bench_.kit.hand.MakeImage(colour.pattern);
+    const ImagePtr stamp = bench_.kit.assets.MakeImage("size_1");
+    stamp->setTint(colour.code & 0xffffff);
+    if (colour.code >> 24 == 0) stamp->setBlend(Blend::erase);
+    return stamp;
+}
+
+void Brush::Choose(const ImagePtr& stamp, const DisplayPtr& bottle) {
     picture_->removeFromParent();
     bottle->setFilter(glow_);
-    if (colour.pattern.empty()) {
-        stamp_ = bench_.kit.assets.MakeImage("size_1");
-        stamp_->setTint(colour.code & 0xffffff);
-        if (colour.code >> 24 == 0) stamp_->setBlend(Blend::erase);
-    } else {
-        stamp_ = bench_.kit.hand.MakeImage(colour.pattern);
-    }
-    Sized(stamp_, STAMP, STAMP);
+    stamp_ = stamp;
 }
 
 // Strokes

@@ -22,7 +22,8 @@ public:
     void Stop();
 
 private:
-    void Choose(const Colour& colour, const DisplayPtr& bottle);
+    ImagePtr MakeStamp(const Colour& colour) const;
+    void Choose(const ImagePtr& stamp, const DisplayPtr& bottle);
     void Hear(const Touch& touch);
     bool IsNearNail(Point finger) const;
     void Hold(const Touch& touch);

@@ -95,9 +95,7 @@ void Filing::Moved() {
     next_->setAlpha(static_cast<double>(++hits_) / SHARPING_TIME);
     current_->setAlpha(1 - next_->alpha());
     if (hits_ < SHARPING_TIME) return;
-    if (nextStage_ < SMOOTH_STAGE) return AddNextStage();
-    const auto onFiled = onFiled_;
-    onFiled();
+    bench_.kit.begin([this, onFiled = onFiled_] { nextStage_ < SMOOTH_STAGE ? AddNextStage() : onFiled(); });
 }
 
 void Filing::Rasp() {

@@ -70,6 +70,7 @@ DisplayPtr HandSprite::MakeNail(const Finger& finger, const Rect& box) const {
 
 void HandSprite::AddHints(Clock& clock, const Fingers& fingers) {
     ClearHints();
+    if (!nailsAtlas_.has("click_hint")) return;
     for (std::size_t i = 0; i < nails_.size(); ++i) {
         if (fingers[i].Type != HintShowPhase || fingers[i].IsDecorated()) continue;
         for (const auto& [size, alpha, transition] : RINGS) {

@@ -25,8 +25,9 @@ std::vector<Colour> ReadColours(const Xml& list) {
 
 }  // namespace
 
-Kit::Kit(Needs& needs, const Xml& entry)
-    : folder(entry.attribute("folder")),
+Kit::Kit(Needs& needs, const Xml& entry, Begin beginOrGiveUp)
+    : begin(std::move(beginOrGiveUp)),
+      folder(entry.attribute("folder")),
       assets(needs.Sheet(folder + "/assets")),
       hand(needs.Sheet(folder + "/hand")),
       patternsStickers(needs.Sheet(folder + "/pst")),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -16,10 +17,12 @@ struct Colour {
     std::string pattern;  // a stamp of its own instead of the code; "": none
 };
 
-/// The pictures, sounds and prices that the nail editor works with.
+/// What the salon and the nail editor work with.
 struct Kit {
-    Kit(Needs& needs, const Xml& entry);
+    using Begin = std::function<void(const std::function<void()>&)>;
+    Kit(Needs& needs, const Xml& entry, Begin beginOrGiveUp);
 
+    const Begin begin;  // what a touch begins; ends the game if it can't
     const std::string folder;
     const NeededSheet assets, hand, patternsStickers;
     const NeededSound sharpSound;

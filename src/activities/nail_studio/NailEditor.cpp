@@ -62,7 +62,7 @@ ImagePtr NailEditor::AddButton(const char* picture, const char* name, std::funct
     Utils::AlignPivots(*button);
     button->setVisible(false);
     bench_->screen->addChild(button);
-    OnTap(entry_, button, std::move(onTap));
+    OnTap(entry_, button, [this, onTap = std::move(onTap)] { kit_.begin(onTap); });
     return button;
 }
 
@@ -81,8 +81,8 @@ void NailEditor::ShowNail() {
 
 void NailEditor::ShowRadar() {
     if (radar_) radar_->dispose();
-    radar_ =
-        Scaled(std::make_shared<Image>(kit_.hand.textures("prgress_fin_", nail_ + 1)[nail_]), RADAR_SCALE);
+    radar_ = Scaled(std::make_shared<Image>(kit_.hand.textures("prgress_fin_", fingers_.size())[nail_]),
+                    RADAR_SCALE);
     radar_->name = "radar_" + std::to_string(nail_ + 1);
     radar_->setPlace(StageWidth() - radar_->width() - RADAR_MARGIN * DesignScale(),
                      counter_->bounds().bottom() + RADAR_BELOW_COUNTER * DesignScale() * StageHeight());

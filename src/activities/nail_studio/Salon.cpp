@@ -40,7 +40,9 @@ Salon::Salon(const Kit& kit, Clock& clock, const Fingers& fingers, Handlers hand
     hand_->UpdateNails(fingers);
     const Rect picture = hand_->Hand().boundsIn(*screen_);
     hand_->setPlace(StageWidth() / 2 - picture.centre().x, bar_->y());
-    clock.tween(life_, *hand_, RISE_SECONDS).y(bar_->y() - picture.bottom()).then([this] { AddControls(); });
+    clock.tween(life_, *hand_, RISE_SECONDS).y(bar_->y() - picture.bottom()).then([this] {
+        kit_.begin([this] { AddControls(); });
+    });
 }
 
 Salon::~Salon() { screen_->dispose(); }
@@ -71,7 +73,7 @@ void Salon::AddControls() {
     hand_->NailClickHandler = [this](unsigned nail) {
         if (!screen_->stage() || phase_ == Phase::photo) return;
         StopHints();
-        handlers_.onEdit(nail);
+        kit_.begin([this, nail] { handlers_.onEdit(nail); });
     };
     const auto editFirst = [this] { hand_->NailClickHandler(1); };
     nailButton_ = AddButton("nail_type", BAR_BUTTON * bar_->height(), editFirst);
@@ -92,7 +94,7 @@ ImagePtr Salon::AddButton(const char* picture, double height, std::function<void
         if (!screen_->stage() || phase_ == Phase::photo) return;  // another finger was quicker
         Click();
         IgnoreSecondHalf();  // it would pass over a colour or a background
-        onTap();
+        kit_.begin(onTap);
     });
     return button;
 }

@@ -27,7 +27,7 @@ constexpr unsigned BUBBLES = 10;
 
 StyleManicureActivity::StyleManicureActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
-      kit_(needs(), xml),
+      kit_(needs(), xml, [this](const auto& step) { OrGiveUp(step)(); }),
       salonSheet_(needs().Sheet(kit_.folder + "/salon")),
       frames_(needs().Sheet("spritesheets/share_scene")),
       backgrounds_(needs(), kit_.folder + "/bgs/bg_port_", BACKGROUNDS),
@@ -53,10 +53,10 @@ void StyleManicureActivity::Run() {
 
     salon_.emplace(kit_, juggler(), fingers_,
                    Salon::Handlers{.onBack = [this] { HWBackHandler(); },
-                                   .onGallery = OrGiveUp([this] { OpenGallery(); }),
+                                   .onGallery = [this] { OpenGallery(); },
                                    .onBackground = [this] { NextBackground(); },
-                                   .onCamera = OrGiveUp([this] { TakePhoto(); }),
-                                   .onEdit = OrGiveUp([this](unsigned nail) { OpenEditor(nail); }),
+                                   .onCamera = [this] { TakePhoto(); },
+                                   .onEdit = [this](unsigned nail) { OpenEditor(nail); },
                                    .hasPhotos = [this] { return gallery_->saved().PhotosNumber() > 0; }});
     layer().addChild(salon_->screen());
 

@@ -50,7 +50,7 @@ void ToolBar::Tapped(Tool tool) {
     Click();
     tried_.insert(tool);
     hint_.Stop();
-    if (tool != tool_) Choose(tool);
+    if (tool != tool_) bench_.kit.begin([this, tool] { Choose(tool); });
 }
 
 void ToolBar::Choose(Tool tool) {

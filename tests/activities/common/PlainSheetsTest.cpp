@@ -35,6 +35,7 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
                   "nail_studio/assets.xml",
                   "filing_cloth",
                   {"wait nail_type", "seconds 1", "tap nail_type", "wait nail_file"}},
+             Case{"style_manicure", "nail_studio/assets.xml", "click_hint", {"wait nail_type", "seconds 1"}},
              Case{"cake", "cake/orchard/cake.xml", "happy_birthday_banner_2", {"tap next", "wait balloon"}},
          }) {
         SCOPED_TRACE(card);
@@ -66,6 +67,7 @@ TEST(PlainSheets, APhaseThatCannotBeginLeadsBackToTheCardsWithOneMessage) {
                   "activities/whack_levels/main.xml",
                   "task/sign",
                   {"seconds 1", "tap Play", "seconds 1", "tap 150 500"}},
+             Case{"style_manicure", "nail_studio/assets.xml", "coloring_btn", {}},
              Case{"style_manicure",
                   "nail_studio/assets.xml",
                   "forward_btn",
@@ -83,6 +85,14 @@ TEST(PlainSheets, APhaseThatCannotBeginLeadsBackToTheCardsWithOneMessage) {
         EXPECT_EQ(app.takeErrors().size(), 1u);
         app.open(card);  // the run has left nothing behind
     }
+}
+
+TEST(PlainSheets, AGameSaysWhichPieceOfItsSceneryIsMissingAndPlaysOn) {
+    const HarmedContent content(engine::builtContent());
+    content.rename("nail_studio/salon.xml", "name=\"vase", "name=\"-");
+    RealApp app("style_manicure", {.device = {.application = content.folder()}});
+    app.play({"wait nail_type"});
+    EXPECT_EQ(app.takeErrors(), std::vector<std::string>{"nail_studio/salon.xml has no picture vase"});
 }
 
 TEST(PlainSheets, WithoutTheHubsCoinsNoHandPoints) {
