@@ -2,6 +2,7 @@
 
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
+#include "activities/common/RequiredObject.h"
 #include "activities/common/Taps.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/common/photos/Miniature.h"
@@ -111,6 +112,7 @@ void DressingPage::AddSelector() {
     selector.SetAtlas(kit_.buttons.atlas());
     selector.Init({}, {}, {}, [this](const DisplayPtr& button) { CategoryClicked(button->name); });
     selector.ShowDialog({.parentSprite = setup_.screen});
+    for (const auto& [key, category] : kit_.categories) RequiredObject(selector.DialogPositioner(), key);
 }
 
 void DressingPage::createScrollers() {

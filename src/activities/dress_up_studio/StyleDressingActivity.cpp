@@ -1,6 +1,7 @@
 #include "activities/dress_up_studio/StyleDressingActivity.h"
 
 #include "activities/common/Placing.h"
+#include "activities/common/RequiredObject.h"
 #include "activities/common/Taps.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
@@ -54,6 +55,7 @@ StyleDressingActivity::StyleDressingActivity(const Xml& xml)
     EnableLoadingPage = true;
     needs().Other(*gallery_);
     portraits_.SetItemsCostManager(&princessCosts_);
+    gallery_->begin = [this](const auto& step) { OrGiveUp(step)(); };
     gallery_->BackButtonHandler = [this] { BackFromGallery(); };
     gallery_->GalleryImageFooterUpdate = [this](Container& footer, const DisplayPtr& picture) {
         UpdateImageFooter(footer, picture);
@@ -95,6 +97,8 @@ void StyleDressingActivity::InitialDisplayObjects() {
     portraits_.Init({}, {}, {},
                     OrGiveUp([this](const DisplayPtr& portrait) { PreparePlayScene(portrait->name); }));
     portraits_.ShowDialog({.parentSprite = now_.page});
+    const AssetsPositionerInfo& layout = portraits_.DialogPositioner();
+    for (const std::string& princess : layout.OrderedPositionNames()) RequiredObject(layout, princess);
 }
 
 void StyleDressingActivity::OpenPage(const NeededPicture& background, const Scenery& scenery) {

@@ -114,6 +114,7 @@ void StyleManicureActivity::NailEditorBackHandler() {
 
 void StyleManicureActivity::PrepareGallery() {
     gallery_->InitGrid(kit_.assets, frames_, kit_.assets.texture("home_btn"), album_.texture());
+    gallery_->begin = kit_.begin;
     gallery_->GalleryImageFooterUpdate = [this](Container& footer, const DisplayPtr& picture) {
         AddShareButtons(run(), footer, picture, kit_.assets,
                         {.messagePrefix = SHARE_MESSAGE_PREFIX,

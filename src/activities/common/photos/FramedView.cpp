@@ -48,11 +48,12 @@ void FramedView::AddFooter(const TexturePtr& texture) {
 
 double FramedView::AddFramesStrip() {
     std::vector<DisplayPtr> icons;
-    for (const TexturePtr& texture : frames_.textures("s_")) {
+    for (const TexturePtr& texture : frames_.textures("s_", FIRST_FRAME + 1)) {
         const auto icon = std::make_shared<Image>(texture);
         icon->name = Utils::AddLeadingZero(static_cast<double>(icons.size()), 2);
         icons.push_back(icon);
     }
+    frames_.textures("frm_", std::size(PIECES) * (icons.size() - FIRST_FRAME));  // told before one is chosen
     const auto strip = std::make_shared<FocusSelectionScrollContainer>(Xml::parse(FRAMES_STRIP),
                                                                        [this](const DisplayPtr& icon) {
                                                                            if (stage()) Click();

@@ -33,6 +33,7 @@ public:
 
     SavedPictures& saved() { return saved_; }
 
+    std::function<void(const std::function<void()>&)> begin;  // what a card opens; ends the game if it can't
     std::function<void(Container& footer, const DisplayPtr& framedPicture)> GalleryImageFooterUpdate;
     std::function<void()> BackButtonHandler;  // the gallery has left the stage
 
