@@ -165,6 +165,57 @@ TEST(ActivitySelectionScene, ACardBoughtForOneUseOpensEachTimeWhateverElseIsTapp
     }
 }
 
+TEST(ActivitySelectionScene, AGameThatCantPlayGivesItsPriceBack) {
+    const support::TemporaryFolder storage, killed;
+    const std::string cost = " cost='40'", broken = " fails='true'", lost = " sheet='games/lost'";
+    ToyGames toys{{"id='a'", "id='broken'", "id='lost'", "id='nowhere'", "id='a_2'" + cost,
+                   "id='broken_2'" + cost, "id='lost_2'" + cost, "id='free'"},
+                  {"unique_id='a' sheet='games/cards'", "unique_id='broken'" + broken,
+                   "unique_id='lost'" + lost, "unique_id='a_2'", "unique_id='broken_2'" + broken,
+                   "unique_id='lost_2'" + lost, "unique_id='free'"}};
+    toys.device.storage = storage.path;
+    toys.change = [](const Xml& scenes) {
+        const Xml costs =
+            Xml::parse("<costs coins_consume_method='one_use' consume_immediately_after_purchase='true'/>");
+        for (const std::string card : {"a", "broken", "lost", "nowhere"})
+            costs.add(Xml::parse("<asset type='coins' price='40' name='" + card + "'/>"));
+        scenes.child("activity_selection_scene").add(costs);
+    };
+    {
+        RealApp app("", toys.setup());
+        app.play({"ads none"});
+        for (const char* card : {"broken", "lost", "nowhere", "broken_2", "lost_2"}) {
+            CoinsCounterState::Instance()->Update(100);
+            app.play({"games", std::string("tap ") + card, "seconds 2"});
+            EXPECT_EQ(app.takeErrors().size(), 1u) << card;
+            EXPECT_EQ(Coins(), 100u) << card;
+        }
+        for (const char* card : {"a", "a_2"}) {
+            for (const bool isCutShort : {true, false}) {
+                CoinsCounterState::Instance()->Update(100);
+                app.open(card);
+                EXPECT_EQ(Coins(), 60u) << card;
+                isCutShort ? app.game<support::ToyGame>().GiveUp()
+                           : app.game<support::ToyGame>().onAnimComplete();
+                app.play({"games", "clock 180", "seconds 10"});
+                EXPECT_EQ(Coins(), isCutShort ? 100u : 60u) << card;
+            }
+        }
+        app.open("free");
+        app.game<support::ToyGame>().GiveUp();
+        app.play({"games"});
+        EXPECT_EQ(Coins(), 60u);
+
+        app.player.tap(app.shown("a")->boundsIn(app.loop.stage()).centre());
+        ASSERT_TRUE(GameBase::CurrentGame().IsMovePending());
+        EXPECT_EQ(Coins(), 20u);
+        std::filesystem::copy(storage.path, killed.path, std::filesystem::copy_options::recursive);
+    }
+    toys.device.storage = killed.path;
+    RealApp app("", toys.setup());
+    EXPECT_EQ(Coins(), 60u);
+}
+
 TEST(ActivitySelectionScene, OnlyACardThatOpensMakesTheWayBackDouble) {
     RealApp app("", ToyGames{{"id='a'", "id='nowhere' cost='5'"},
                              {"unique_id='a'"},

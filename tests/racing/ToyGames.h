@@ -13,6 +13,7 @@ public:
         if (entry.has("sheet")) needs().Sheet(entry.attribute("sheet"));
     }
 
+    using AnimationInterface::GiveUp;
     using AnimationInterface::juggler;
     using AnimationInterface::onAnimComplete;
     using AnimationInterface::Restart;

@@ -66,6 +66,7 @@ void AnimationInterface::Begin() {
     const bool showsAds = !(attributes_ & ANIMATION_LEAVES_ADS_TO_HOST);
     isAnimCompleteCalled_ = false;
     isAnimationActive_ = true;
+    hasFailed_ = false;
     if (attributes_ & ANIMATION_PLAY_FEEDBACK_ON_START) gameInfo_.soundMngr().PlayFeedbackSound();
     if (showsAds) ShowBanner();
     if (attributes_ & ANIMATION_LOWER_BACKGROUND_MUSIC) LowerMusic();
@@ -98,6 +99,7 @@ void AnimationInterface::RunOrGiveUp(const std::function<void()>& phase) {
 /// be a piece of the game, or the host, which can't move before.
 void AnimationInterface::GiveUp() {
     if (!isAnimationActive_) return;
+    hasFailed_ = true;
     run_.end();
     layer_->removeFromParent();
     Loop::current().time().call(failing_, 0, [this] {

@@ -52,6 +52,7 @@ public:
     virtual bool isAdBannerAllowed() const { return attributes_ & ANIMATION_HAS_AD_BANNER; }
     unsigned bannerHeight() const;  // what to leave free at the bottom
     bool isAnimationActive() const { return isAnimationActive_; }
+    bool HasFailed() const { return hasFailed_; }  // an error has ended its last run
 
     // A visit, as its host drives it. Stopping and unloading bear a second call; loading ends an open visit.
     // A load that fails has reported its error and is unloaded: a scene needs no `onFailure`, as the game
@@ -137,6 +138,7 @@ private:
     Notice<> completed_;
     bool isAnimCompleteCalled_ = false;
     bool isAnimationActive_ = false;
+    bool hasFailed_ = false;
 
     AnimationJuggler juggler_;
     Clock mainJuggler_;

@@ -25,6 +25,7 @@ std::shared_ptr<CoinsCounterState> CoinsCounterState::Instance(const std::string
 
 CoinsCounterState::CoinsCounterState(const std::string& globalId)
     : Purse(Loop::current().stores().named(globalId + "_CoinsCounter"), "value", FirstCoins()) {
+    Launch(TakeFare());
     Land();  // what the last run left in the air
 }
 

@@ -189,7 +189,7 @@ void ItemsCostManager::Buy(const PricedPtr& priced) {
     if (alive.expired()) return;
     if (!Charge(priced->name)) return NotEnoughCoinsHanlder_.tell();
     priced->TakeTagOff();
-    if (OpensAtOnce && consumesAtOnce_) return Deliver(priced);
+    if (OpensGames && consumesAtOnce_) return Deliver(priced);
     Loop::current().clock().call(priced->paid, PURCHASE_SECONDS,
                                  [this, bought = std::weak_ptr(priced)] { Deliver(bought.lock()); });
 }
@@ -210,8 +210,12 @@ bool ItemsCostManager::Charge(const std::string& item) {
     const std::string outcome = isCovered ? "success" : "not_enough_coins";
     GlobalGameInfo::Instance().ReportEventWithParam(store_.name() + "_buy_" + outcome, outcome);
 
-    // The balance's flush writes the unlock too: both are there, or neither.
-    if (isCovered && coinsMethod_ != COST_METHOD_ONE_USE) store_.set(item, false);
+    // The balance's flush writes what it buys, too: both are there, or neither.
+    if (isCovered && coinsMethod_ != COST_METHOD_ONE_USE) {
+        store_.set(item, false);
+    } else if (isCovered && OpensGames) {
+        CoinsCounterState::Instance()->HoldFare(price);
+    }
     if (!counter) return SpendCoins(price);
     const bool usually = std::exchange(counter->AnimateCoinsDecrease, AnimateCoinsDecreaseOnPurchase);
     counter->Spend(price);

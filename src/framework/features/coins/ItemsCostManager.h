@@ -61,7 +61,9 @@ public:
     std::weak_ptr<CoinsCounter> coinsCounter;   // none: the one on the stage, else the shared balance itself
     bool AnimationOnRewardedCompletion = true;  // the item rolls
     bool AnimateCoinsDecreaseOnPurchase = true;
-    bool OpensAtOnce = false;  // immediate use leaves no second in which a child could go without it
+    /// Its items are games. One for immediate use opens at once: no second is left in which a child could go
+    /// without it. A price for one use comes back when the game fails.
+    bool OpensGames = false;
 
     Notice<const DisplayPtr&> OnItemClicked;  // a tagged one
     Notice<> PostPurchase;                    // its own trackers listen again

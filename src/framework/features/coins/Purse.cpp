@@ -4,7 +4,7 @@ namespace game {
 
 namespace {
 
-constexpr const char* FLYING = "coinsInFlight";
+constexpr const char *FLYING = "coinsInFlight", *FARE = "fare";
 
 }  // namespace
 
@@ -40,6 +40,14 @@ void Purse::Land(unsigned coins) const {
     else
         store_.remove(FLYING);
     Increase(landed);
+}
+
+void Purse::HoldFare(unsigned coins) const { store_.set(FARE, Whole(FARE) + coins); }
+
+unsigned Purse::TakeFare() const {
+    const unsigned fare = Whole(FARE);
+    store_.remove(FARE);
+    return fare;
 }
 
 }  // namespace game

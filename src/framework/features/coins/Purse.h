@@ -21,6 +21,10 @@ public:
     void Launch(unsigned coins) const;
     void Land(unsigned coins = NONE) const;  // at most those in the air
 
+    // The price of a game, held while that loads: after a crash or a kill it is back in the next run.
+    void HoldFare(unsigned coins) const;  // the payment's flush writes it
+    unsigned TakeFare() const;            // ends that, and answers how much it was
+
 private:
     unsigned Whole(std::string_view key) const { return static_cast<unsigned>(store_.get(key).toWhole()); }
 

@@ -1,5 +1,6 @@
 #include "framework/screens/scenes/GameBase.h"
 
+#include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/offers/ItemsShop.h"
 #include "framework/features/guide/Character.h"
 #include "framework/features/hub/GameUtils.h"
@@ -226,6 +227,7 @@ void GameBase::ShowPending() {
     if (!Succeeds([this] { scenes_[pendingIndex_]->CheckFiles(); }) && !isWayBack) return GiveUpMove();
     RemoveCurrentScene(currentIndex_ != pendingIndex_);
     watch_.Stop();
+    fare_ = CoinsCounterState::Instance()->TakeFare();
     ActivateScene(std::exchange(pendingIndex_, NONE));
 }
 
@@ -265,6 +267,7 @@ void GameBase::GiveUpMove() {
     Scene* scene = CurrentScene();
     if (!scene) return;
     history_ = historyBeforeMove_;
+    EarnCoins(CoinsCounterState::Instance()->TakeFare());
     runGuarded([&] { scene->MoveGivenUp(); });
     ListenAgain();
     if (target == currentIndex_) LeaveBrokenScene();  // it has let go what it showed
@@ -272,9 +275,14 @@ void GameBase::GiveUpMove() {
 
 /// The first scene stays, and serves as well as it can.
 void GameBase::LeaveBrokenScene() {
+    ReturnFare();
     if (IsMovePending() || history_ == std::vector{currentIndex_}) return;
     if (history_.back() == currentIndex_) history_.pop_back();
     MoveTo(history_.back());
+}
+
+void GameBase::ReturnFare() {
+    if (fare_ > 0) EarnCoins(std::exchange(fare_, 0));
 }
 
 void GameBase::PostSceneActivation(unsigned /*sceneIndex*/) {

@@ -48,6 +48,7 @@ public:
     void LoadScene(unsigned index, bool pushScene) override;
     virtual void LoadSettingsScene() {}  // a game with a settings scene goes there
     bool IsMovePending() const override { return pendingIndex_ != NONE; }
+    void ReturnFare();  // the shown scene has failed: what was paid for it comes back
 
     Scene* CurrentScene() const override;
     const std::map<unsigned, std::unique_ptr<Scene>>& Scenes() const { return scenes_; }  // by their ids
@@ -124,6 +125,7 @@ private:
     unsigned currentIndex_ = NONE, pendingIndex_ = NONE;
     std::vector<unsigned> history_;  // of visited scenes, the newest last
     std::vector<unsigned> historyBeforeMove_;
+    unsigned fare_ = 0;  // that was paid for the shown scene
 
     Completion<> reloaded_;
     Scope startUp_{nullptr}, steps_{&startUp_}, move_{nullptr}, waitingKey_{nullptr};

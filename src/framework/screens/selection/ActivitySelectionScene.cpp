@@ -51,7 +51,7 @@ ActivitySelectionScene::ActivitySelectionScene(unsigned sceneId, const Xml& xml,
     }
     if (const Xml costs = xml.child("costs")) {
         costs_ = std::make_unique<ItemsCostManager>(PLACEMENT, costs);
-        costs_->OpensAtOnce = true;
+        costs_->OpensGames = true;
     }
 }
 
@@ -75,7 +75,8 @@ void ActivitySelectionScene::AddSceneObjects() {
 }
 
 void ActivitySelectionScene::Decorate(SectionInfo& section) {
-    if (costs_) costs_->AddCost(section.id(), section.sprite(), {&section.sectionClickTracker()});
+    if (costs_ && SceneBehind(section.id()) != NONE)
+        costs_->AddCost(section.id(), section.sprite(), {&section.sectionClickTracker()});
     const unsigned type = section.entryType();
     if (type == EntryType::NEW && Remembered(NewKey(section), true).toBool()) AddNewSticker(section);
     if (type == EntryType::VIDEO || type == EntryType::VIDEO_COST) {
@@ -185,8 +186,10 @@ bool ActivitySelectionScene::IsPaymentDue(const SectionInfo& section) const {
 
 /// With too few coins, the counter offers more.
 bool ActivitySelectionScene::Pay(const SectionInfo& section) {
-    if (CoinsCounterState::Instance()->Value() >= section.Cost()) {  // the balance flushes both together
+    const auto balance = CoinsCounterState::Instance();
+    if (balance->Value() >= section.Cost()) {  // it flushes all together
         store_.set(PayKey(section), Loop::current().wallClock() + ACTIVITY_NEXT_PAY);
+        balance->HoldFare(section.Cost());
     }
     return SpendCoins(section.Cost());
 }
@@ -207,13 +210,18 @@ void ActivitySelectionScene::GoToActivity(const DisplayPtr& obj) {
 
 unsigned ActivitySelectionScene::SceneBehind(const std::string& id) const {
     const unsigned own = OwnScreen(gameInfo().Globals(), id);
+    if (own != NONE) return game().IsSceneAvailable(own) ? own : NONE;
     const auto entry = activitiesMap_[id].as<SelectedActivityInfo>();
-    return own == NONE && entry ? entry->sceneId : own;
+    if (!entry) return NONE;
+    const unsigned scene = entry->sceneId;  // which may lack the game
+    const bool plays =
+        entry->updateSelectedActivityId ? game().Hosts(scene, id) : game().IsSceneAvailable(scene);
+    return plays ? scene : NONE;
 }
 
 /// If not, it says so and listens again.
 bool ActivitySelectionScene::LeadsSomewhere(const std::string& id) {
-    if (game().IsSceneAvailable(SceneBehind(id))) return true;
+    if (SceneBehind(id) != NONE) return true;
     ListenUnlessLeaving();
     FirebaseWrapper::LogError("ActivitySelectionScene", "No scene plays " + id);
     return false;

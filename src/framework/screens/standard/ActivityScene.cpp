@@ -119,7 +119,10 @@ void ActivityScene::Resume() {
     if (playing_.busy()) activity_->Resume();
 }
 
-void ActivityScene::FeedbackIsDone() { game().LoadPreviousScene(); }
+void ActivityScene::FeedbackIsDone() {
+    if (!activity_ || activity_->HasFailed()) game().ReturnFare();
+    game().LoadPreviousScene();
+}
 
 void ActivityScene::RemoveSceneObjects() {
     AdScene::RemoveSceneObjects();
