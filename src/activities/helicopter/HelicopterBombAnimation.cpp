@@ -29,7 +29,7 @@ constexpr double GAME_END_DELAY = 1;
 HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND |
                                                   ANIMATION_LOWER_BACKGROUND_MUSIC | ANIMATION_HAS_AD_BANNER),
-      sheet_(needs().Sheet(Required(xml, "spritesheet").attribute("path"))),
+      sheet_(needs().Sheet(RequiredText(Required(xml, "spritesheet"), "path"))),
       scenery_(needs(), xml.child("scenery")),
       back_(needs(), xml),
       background_(xml.child("activity_background")),

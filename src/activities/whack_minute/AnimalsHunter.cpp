@@ -5,6 +5,7 @@
 #include "activities/common/Taps.h"
 #include "activities/whack_minute/ScoreBanner.h"
 #include "framework/base/utils/Random.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
 
@@ -38,7 +39,7 @@ AnimalsHunter::AnimalsHunter(const Xml& xml)
       animals_(xml.child("animals")),
       prefixes_(xml.child("prefixes")),
       pictureScale_(PictureScale(xml)),
-      sheet_(needs().Sheet(xml.child("spritesheet").attribute("path"))),
+      sheet_(needs().Sheet(RequiredText(Required(xml, "spritesheet"), "path"))),
       scenery_(needs(), xml.child("scenery")),
       holesMatrix_(needs().Layout(xml.child("holes_matrix"))),
       hitSound_(NeedSound(needs(), xml, animals_.attribute("hit_sound"))),

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 
@@ -45,7 +46,7 @@ RaceEffects::RaceEffects(const Xml& playScene, Needs& needs, Clock& gameClock, C
     for (const char* name : {"smoke_particle", "shield_particle", "speed_particle", "pulse_particle"}) {
         const Xml effect = playScene.child(name);
         if (!effect) throw Error("<" + playScene.name() + "> lacks <" + name + ">");
-        effects_.push_back(&needs.Particles(effect.attribute("path")));
+        effects_.push_back(&needs.Particles(RequiredText(effect, "path")));
     }
 }
 

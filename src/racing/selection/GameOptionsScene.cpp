@@ -49,8 +49,8 @@ GameOptionsScene::Prices::Prices(const Xml& info, std::size_t count) {
 GameOptionsScene::GameOptionsScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo)
     : AdScene(id, xml, game, gameInfo),
       layout_(xml.child("scene_layout"), {.blocking = false, .bgQuadClosing = false}),
-      confirmation_(xml.child("purchase_confirmation_dialog")),
-      notEnoughCoins_(xml.child("insufficient_coins_count_dialog")),
+      confirmation_(Required(xml, "purchase_confirmation_dialog")),
+      notEnoughCoins_(Required(xml, "insufficient_coins_count_dialog")),
       vehiclePrices_(Required(xml, "vehicles_costs_info"), VEHICLE_COUNT_PER_TYPE),
       mapPrices_(xml.child("maps_costs_info"), MAP_COUNT_PER_TYPE),
       vehicleStrip_(MakeStrip(xml.child("scene_layout").child("vehicle_slider"),

@@ -30,8 +30,8 @@ Tween FadeAlongCurve(Clock& clock, Scope& scope, Image& coin, Point to, double s
 ItemSelectionScene::ItemSelectionScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo)
     : ChallengesSliderScene(id, xml, game, gameInfo),
       itemType_(xml.attribute("item_type")),
-      confirmation_(xml.child("purchase_confirmation_dialog")),
-      notEnoughCoins_(xml.child("insufficient_coins_count_dialog")),
+      confirmation_(Required(xml, "purchase_confirmation_dialog")),
+      notEnoughCoins_(Required(xml, "insufficient_coins_count_dialog")),
       layout_(xml.child("scene_layout"), {.blocking = false, .bgQuadClosing = false}) {}
 
 void ItemSelectionScene::Init() {

@@ -1,5 +1,6 @@
 #include "framework/screens/standard/ActivityScene.h"
 
+#include "framework/base/utils/Required.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 
@@ -15,9 +16,11 @@ ActivityScene::ActivityScene(unsigned id, const Xml& xml, GameBase& game, GameIn
 
 void ActivityScene::Init() {
     AdScene::Init();
-    const Xml list = xml().child("animation_activities");
-    if (activities_ && list) throw Error("Invalid configuration!!!");
-    if (!activities_) activities_ = std::make_shared<AnimationActivities>(list, gameInfo());
+    if (activities_ && xml().child("animation_activities"))
+        throw Error("Invalid configuration!!! " + name() + " was given its activities");
+    if (!activities_)
+        activities_ =
+            std::make_shared<AnimationActivities>(Required(xml(), "animation_activities"), gameInfo());
 }
 
 Value ActivityScene::SelectedId() const {

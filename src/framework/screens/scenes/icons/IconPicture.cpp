@@ -1,12 +1,16 @@
 #include "framework/screens/scenes/icons/IconPicture.h"
 
+#include "framework/base/utils/DebugLog.h"
 #include "framework/base/utils/Required.h"
 
 namespace game {
 
 IconPicture::IconPicture(const Xml& xml, Scene& scene, const std::string& assetId)
     : scene_(scene), item_(xml) {
-    if (!xml.has("file")) return;
+    if (!xml.has("file")) {
+        if (item_.name.empty()) DebugLog(Named(xml) + " has neither a file nor a name");
+        return;
+    }
     const unsigned file =
         scene.gameInfo().assets().AddAsset(RequiredText(xml, "file"), false, nullptr, true, true, assetId);
     assetIndex_ = scene.AddSceneAsset(SceneAssetInfo(file, &item_.dim), false);
