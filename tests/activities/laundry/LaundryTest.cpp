@@ -15,6 +15,16 @@ constexpr unsigned OWN_COLOUR = 0xffffff;
 
 Point PlaceOf(const DisplayPtr& thing) { return {thing->x(), thing->y()}; }
 
+/// Of the heap's white garments only that one is left.
+void KeepWhite(const Xml& entry, const std::string& kept) {
+    const std::vector<Xml> objects = LayoutOf(entry, "dividing_scene").children();
+    const Xml heap = entry.add("dividing_scene");
+    for (const Xml& object : objects) {
+        const std::string name = object.attribute("name");
+        if (!name.starts_with("cl_") || name == kept) heap.add(object);
+    }
+}
+
 Things OfKind(Things garments, Kind kind) {
     std::erase_if(garments, [kind](const ImagePtr& garment) { return LaundryApp::kindOf(garment) != kind; });
     return garments;
@@ -98,9 +108,10 @@ TEST(Laundry, TheWhiteWashEndsInTheHubsOfferOnAPhoneButNotOverTheExitQuestion) {
 }
 
 TEST(Laundry, WithoutTheHubsOfferItsOwnResultPaysForAVideo) {
-    LaundryApp app({.change = [](const Xml& data) {
-        data.child("game_utils").child("watch_video_feedback_popup").remove();
-    }});
+    LaundryApp app(
+        {.changeEntry = [](const Xml& entry) { KeepWhite(entry, "cl_dirty_3"); },
+         .change =
+             [](const Xml& data) { data.child("game_utils").child("watch_video_feedback_popup").remove(); }});
     app.toBoard(Kind::white);
     app.layOnBoard();
     app.ironAll();
@@ -297,11 +308,7 @@ TEST(Laundry, AReplacingLayoutWithTooFewGarmentsIsNamedAndTheChildIsBackAtTheCar
                              for (const Xml& scene : data.child("scenes").children()) {
                                  for (const Xml& entry : scene.child("animation_activities").children()) {
                                      if (entry.attribute("id") != "new_washer") continue;
-                                     const std::vector<Xml> objects =
-                                         LayoutOf(entry, "dividing_scene").children();
-                                     const Xml heap = entry.add("dividing_scene");
-                                     for (const Xml& object : objects)
-                                         if (!object.attribute("name").starts_with("cl_")) heap.add(object);
+                                     KeepWhite(entry, "");
                                  }
                              }
                          }});
