@@ -140,6 +140,7 @@ void DressingPage::AddRemoveTile(PagedStrip& strip, const std::string& prefix) {
 }
 
 void DressingPage::AddItemTile(PagedStrip& strip, const std::string& category, const std::string& item) {
+    princess_->At(Wardrobe::FindPositionName(item));  // told now, and not whenever it is dragged
     const NeededSheet& sheet = kit_.categories.at(category).sheet;
     const ContainerPtr tile = MakeTile(item, sheet.MakeImage("pic_frame"));
     const Rect frame = tile->ownBounds();

@@ -7,7 +7,7 @@
 namespace game::dress_up_studio {
 
 Kit::Kit(Needs& needs, const Xml& xml)
-    : folder(xml.attribute("folder")),
+    : folder(RequiredText(xml, "folder")),
       buttons(needs.Sheet(folder + "/buttons")),
       firstPage(needs.Sheet(folder + "/first_page")),
       selector(Required(xml, "cat_selector"), {.blocking = false}),
@@ -19,7 +19,7 @@ Kit::Kit(Needs& needs, const Xml& xml)
     for (const Xml& category : Required(xml, "cat_items").children())
         categories[category.name()] = {category.attribute("prefix"),
                                        split(category.attribute("subtypes"), ','),
-                                       needs.Sheet(folder + "/" + category.attribute("spritesheet"))};
+                                       needs.Sheet(folder + "/" + RequiredText(category, "spritesheet"))};
 }
 
 std::vector<std::string> Kit::Category::Items() const {

@@ -20,13 +20,14 @@ public:
     ImagePtr Dress(const Wardrobe& wardrobe, const std::string& item = "",
                    const TexturePtr& picture = nullptr);
 
+    AssetPositionInfo& At(const std::string& position) const;  // an error when the layout has none
+
     /// Puts an item's image where it would be dropped, unstretched.
     void FitForDrop(const std::string& item, Image& image) const;
 
     std::string_view className() const override { return "Princess"; }
 
 private:
-    AssetPositionInfo& At(const std::string& position) const;
     ImagePtr AddLayer(const std::string& position, const TexturePtr& picture, unsigned index = NONE);
 
     const AssetsPositionerInfo& layout_;

@@ -25,7 +25,7 @@ constexpr unsigned BUBBLES = 10;
 constexpr double GALLERY_BUTTON_X = 150, GALLERY_BUTTON_SIZE = 100;  // design units
 
 std::string BackgroundsFolder(const Xml& xml) {
-    return xml.attribute("folder") + "/" + Required(xml, "bg_images").attribute("folder") + "/";
+    return xml.attribute("folder") + "/" + RequiredText(Required(xml, "bg_images"), "folder") + "/";
 }
 
 /// In whole pixels, so that no edge is half clear.
@@ -45,7 +45,7 @@ StyleDressingActivity::StyleDressingActivity(const Xml& xml)
       hall_(needs().Picture(BackgroundsFolder(xml) + "choose_princess_bg.png")),
       room_(needs().Picture(BackgroundsFolder(xml) + xml.child("bg_images").attribute("prefix") + "1.png")),
       places_(needs(), kit_.folder + "/gallery/bg_", PLACES),
-      flashSound_(needs().Sound(kit_.folder + "/" + Required(xml, "flash_sound").attribute("path"))),
+      flashSound_(needs().Sound(kit_.folder + "/" + RequiredText(Required(xml, "flash_sound"), "path"))),
       hallScenery_(kit_.firstPage, xml.child("choice_scenery")),
       roomScenery_(kit_.firstPage, xml.child("dressing_scenery")),
       popupLayout_(Required(xml, "popup_feedback")),

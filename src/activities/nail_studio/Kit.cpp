@@ -16,8 +16,8 @@ std::vector<Colour> ReadColours(const Xml& list) {
     std::vector<Colour> colours;
     for (const Xml& colour : list.children("color")) {
         const bool isPlain = colour.attribute("type") == "color";
-        colours.push_back(
-            {colour.attribute("name"), colour.natural("code"), isPlain ? "" : colour.attribute("pattern")});
+        colours.push_back({RequiredText(colour, "name"), colour.natural("code"),
+                           isPlain ? "" : colour.attribute("pattern")});
     }
     if (colours.size() < 2) throw Error("The nail studio needs two `color` elements in its `colors`");
     return colours;
@@ -27,7 +27,7 @@ std::vector<Colour> ReadColours(const Xml& list) {
 
 Kit::Kit(Needs& needs, const Xml& entry, Begin beginOrGiveUp)
     : begin(std::move(beginOrGiveUp)),
-      folder(entry.attribute("folder")),
+      folder(RequiredText(entry, "folder")),
       assets(needs.Sheet(folder + "/assets")),
       hand(needs.Sheet(folder + "/hand")),
       patternsStickers(needs.Sheet(folder + "/pst")),
