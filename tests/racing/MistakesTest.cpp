@@ -44,6 +44,8 @@ constexpr Mistake MISTAKES[] = {
      "Invalid num sounds in pain_sounds_folder"},
     {"tractor_btn", "width", "",
      "<tractor_btn x=\"17\" y=\"732\" width=\"\" height=\"166\" /> needs a width and a height"},
+    {"animation_activities_scene_1 manicure back_button", "width", "",
+     "<back_button name=\"back\" x=\"18\" y=\"18\" width=\"\" height=\"104\" /> needs a width and a height"},
     {"obj_pot", "height", "", "width=\"140\" height=\"\" /> needs a width and a height"},
     {"animation_activities_scene_1 images_animation images_animation", "folder", "films/prty",
      "Missing or damaged: films/prty/0.png"},

@@ -2,9 +2,9 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
+#include "activities/common/corners/PlacedButton.h"
 #include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
-#include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game::clothesline {
 
@@ -35,7 +35,7 @@ WasherActivity::WasherActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
       sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
       scenery_(needs(), xml.child("scenery")),
-      backButton_(Required(xml, "back_button")),
+      backButton_(RequiredButton(xml, "back_button")),
       correctDrop_(needs().Sound(Required(xml, "correct_drop_file"))),
       incorrectDrop_(needs().Sound(Required(xml, "incorrect_drop_file"))),
       basketTracker_([this](const DisplayPtr& piece) { ClothesStartDrag(piece); },
@@ -64,9 +64,8 @@ ImagePtr WasherActivity::Add(std::string_view picture, const Rect& place) {
 }
 
 void WasherActivity::ShowBackButton() {
-    const AssetDimensions dim = AtlasItemInfo(backButton_).dim;
-    OnTap(run(), Add(backButton_.attribute("name"), {dim.x, dim.y, dim.width, dim.height}),
-          [this] { onAnimComplete(); });
+    const AssetDimensions& dim = backButton_.dim;
+    OnTap(run(), Add(backButton_.name, {dim.x, dim.y, dim.width, dim.height}), [this] { onAnimComplete(); });
 }
 
 void WasherActivity::ShowRopes() {

@@ -3,6 +3,7 @@
 #include "activities/common/Scenery.h"
 #include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 #include "framework/stage/touch/DragDropImageTracker.h"
 
 namespace game::clothesline {
@@ -32,7 +33,7 @@ private:
 
     const NeededSheet sheet_;
     const Scenery scenery_;
-    const Xml backButton_;
+    const AtlasItemInfo backButton_;
     const NeededSound correctDrop_, incorrectDrop_;
     DragDropImageTracker basketTracker_;
 

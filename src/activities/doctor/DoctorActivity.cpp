@@ -37,7 +37,7 @@ DoctorActivity::DoctorActivity(const Xml& xml, IFeedbackPopup* feedback)
       feedback_(feedback),
       sheet_(needs().Sheet(xml.attribute("folder") + "/doctor")),
       scenery_(needs(), xml.child("scenery")),
-      backButton_(Required(xml, "back_btn")),
+      backButton_(RequiredButton(xml, "back_btn")),
       painSounds_(needs().Sounds(Required(xml, "pain_sounds_folder"))),
       laughSound_(needs().Sound(Required(xml, "virus_sound"))) {
     if (feedback_) needs().Other(*feedback_);

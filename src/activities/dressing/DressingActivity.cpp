@@ -121,6 +121,7 @@ void DressingActivity::AnimateItemHint(const Image& item, Point target) {
 }
 
 void DressingActivity::AnimateHint(const Rack::Places& way) {
+    if (!sheet_.has("pointer")) return;
     const ImagePtr pointer = MakePicture(sheet_.texture("pointer"), "pointer");
     pointer->setScale(POINTER_SIZE * scale_);
     const Rect shelf = way.shelf->bounds();

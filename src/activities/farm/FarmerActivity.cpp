@@ -37,7 +37,7 @@ FarmerActivity::FarmerActivity(const Xml& xml, IFeedbackPopup* feedback)
       seedSound_(needs().Sound(xml.attribute("folder") + "/seeds_drop.mp3")),
       waterSound_(needs().Sound(xml.attribute("folder") + "/water_drop.mp3")),
       vehicleSound_(needs().Sound(xml.attribute("folder") + "/vehicle.mp3")),
-      backButton_(Required(xml, "back_btn")) {
+      backButton_(RequiredButton(xml, "back_btn")) {
     for (const auto& button : TOOL_BUTTONS)
         toolBoxes_.push_back(AtlasItemInfo(Required(xml, button.element)).dim.RequireSize());
     for (const auto& [kind, element] : GALLERY_BUTTONS)

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
+#include "activities/common/corners/PlacedButton.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Required.h"
 
@@ -38,7 +39,7 @@ ManicureActivity::ManicureActivity(const Xml& xml, unsigned attributes)
                              (GlobalGameInfo::IsAdBannerAvailable(xml) ? ANIMATION_HAS_AD_BANNER : 0)),
       sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
       scenery_(sheet_, xml.child("scenery")),
-      backButton_(Required(xml, "back_button")),
+      backButton_(RequiredButton(xml, "back_button")),
       categorySelectSound_(needs().Sound(Required(xml, "manicure_category_select_sound"))),
       fingerMatchSounds_(SharedGroup(needs(), xml.child("finger_match_sound_group"))),
       handRect_(HandRect()),
@@ -110,9 +111,9 @@ void ManicureActivity::RaiseHand(double by) {
 
 void ManicureActivity::HandTweenCompleted() {
     backTracker_.StartTracking(back_);
-    categories_->AddSelectCatgeoryImage();
     for (const Nail& nail : nails_)
         if (nail.picture) nail.picture->setY(nail.finalY);
+    categories_->AddSelectCatgeoryImage();
 }
 
 void ManicureActivity::BackButtonClicked() {

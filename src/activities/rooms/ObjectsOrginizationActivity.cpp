@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "activities/common/Placing.h"
+#include "activities/common/corners/PlacedButton.h"
 #include "activities/rooms/ItemImage.h"
 #include "activities/rooms/Screen.h"
 #include "framework/base/utils/Random.h"
@@ -39,7 +40,7 @@ ObjectsOrginizationActivity::ObjectsOrginizationActivity(const Xml& xml, std::ve
       itemsRect_(std::move(itemsRect)),
       itemPrefix_(xml.given("item_prefix").value_or("obj_")),
       background_(xml.child("background").given("name").value_or("act_room_bg")),
-      backButtonInfo_(Required(xml, "back_button")),
+      backButtonInfo_(RequiredButton(xml, "back_button")),
       correctSound_(needs().Sound(Required(xml, "correct_drop_file"))),
       incorrectSound_(needs().Sound(Required(xml, "incorrect_drop_file"))),
       slider_(RibbonInfo()) {}

@@ -4,12 +4,12 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
+#include "activities/common/corners/PlacedButton.h"
 #include "activities/witch/LevelScreen.h"
 #include "activities/witch/ResultScreen.h"
 #include "framework/base/services/FirebaseWrapper.h"
 #include "framework/base/sound/SoundMngr.h"
 #include "framework/base/utils/Required.h"
-#include "framework/stage/pictures/AtlasItemInfo.h"
 #include "framework/stage/touch/DoubleTap.h"
 
 namespace game::witch {
@@ -35,7 +35,7 @@ WitchActivity::WitchActivity(const Xml& xml)
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC |
                              (GlobalGameInfo::IsAdBannerAvailable(xml) ? ANIMATION_HAS_AD_BANNER : 0)),
       folderPath_(xml.attribute("folder_path")),
-      backButton_(Required(xml, "back_button")),
+      backButton_(RequiredButton(xml, "back_button")),
       gameSheet_(needs().Sheet(folderPath_ + "witch1")),
       resultsSheet_(needs().Sheet(folderPath_ + "witch2")),
       levelsSheet_(needs().Sheet(folderPath_ + "witch3")),
@@ -54,7 +54,7 @@ NeededSound WitchActivity::Audio(const std::string& file, double volume) {
 
 void WitchActivity::Run() {
     gameInfo().flurry().LogEvent("WitchActivity");
-    const AssetDimensions back = AtlasItemInfo(backButton_).dim;
+    const AssetDimensions& back = backButton_.dim;
     const auto screen = std::make_shared<LevelScreen>(levelsSheet_, difficulty_.level, bannerHeight(),
                                                       Point{back.x, back.y}, juggler());
     screen->levelChosen.listen(run(), [this](unsigned level) { difficulty_.level = level; });
@@ -106,8 +106,8 @@ ContainerPtr WitchActivity::InitPlaySpriteObjects() {
 }
 
 void WitchActivity::AddBackButton() {
-    const ImagePtr button = gameSheet_.MakeImage(backButton_.attribute("name"));
-    AtlasItemInfo(backButton_).dim.InitDisplayObjectDims(*button);
+    const ImagePtr button = gameSheet_.MakeImage(backButton_.name);
+    backButton_.dim.InitDisplayObjectDims(*button);
     now_.field->addChild(button);
     OnTap(run(), button, [this] {
         gameInfo().soundMngr().PlayClickSound();

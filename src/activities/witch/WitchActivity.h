@@ -5,6 +5,7 @@
 #include "activities/witch/WitchPalace.h"
 #include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
+#include "framework/stage/pictures/AtlasItemInfo.h"
 #include "framework/stage/widgets/LifesInfo.h"
 
 namespace game::witch {
@@ -51,7 +52,7 @@ private:
     void Cackle();
 
     const std::string folderPath_;
-    const Xml backButton_;
+    const AtlasItemInfo backButton_;
     const NeededSheet gameSheet_, resultsSheet_, levelsSheet_;
     WitchPalace palace_;
     SoundsGroup& voices_;

@@ -2,6 +2,7 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
+#include "framework/base/utils/Required.h"
 
 namespace game {
 
@@ -14,6 +15,13 @@ void ShowPlacedButton(Scope& scope, Container& layer, const NeededSheet& sheet, 
         Click();
         onTap();
     });
+}
+
+AtlasItemInfo RequiredButton(const Xml& game, std::string_view element) {
+    const Xml button = Required(game, element);
+    AtlasItemInfo item(button, RequiredText(button, "name"));
+    item.dim.RequireSize();
+    return item;
 }
 
 }  // namespace game

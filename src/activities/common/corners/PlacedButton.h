@@ -9,4 +9,7 @@ namespace game {
 void ShowPlacedButton(Scope& scope, Container& layer, const NeededSheet& sheet, const AtlasItemInfo& item,
                       std::function<void()> onTap);
 
+/// One that its game needs, as nobody could leave without it: an error says what the element lacks.
+AtlasItemInfo RequiredButton(const Xml& game, std::string_view element);
+
 }  // namespace game
