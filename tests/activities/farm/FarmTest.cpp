@@ -2,9 +2,11 @@
 
 #include "activities/common/Placing.h"
 #include "activities/farm/FarmerActivity.h"
+#include "engine/host/Words.h"
 #include "tests/activities/common/EvenRun.h"
 #include "tests/activities/common/GiftGames.h"
 #include "tests/activities/common/StandInPopup.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game::farm {
 namespace {
@@ -171,6 +173,20 @@ TEST(Farm, AQuickPushLeavesNoPlantStanding) {
     const Point from = Shown("vehicle").centre();
     app.player.drag(from, Point{StageWidth() - 1, from.y}, 0);
     EXPECT_EQ(Plants("_2"), ripe * 2 / 3);
+}
+
+TEST(Farm, WithoutASeedOrAReapedPlantItsStepLeadsBackToTheCardsWithOneMessage) {
+    const HarmedContent content(engine::builtContent());
+    for (const std::string picture : {"seed", "radish_3"}) {
+        SCOPED_TRACE(picture);
+        content.rename("activities/farm/farmer.xml", "name=\"" + picture + "\"", "name=\"-\"");
+        RealApp app("farmer", {.device = {.manufacturer = "ios", .application = content.folder()}});
+        Drive(app, "btn_tractor", "tractor_");
+        if (picture != "seed") Carry(app, "btn_seeds", "seeds_bag", 0.05);
+        app.play({picture == "seed" ? "tap btn_seeds" : "tap btn_water"});
+        EXPECT_TRUE(app.comesBackToGames(3));
+        EXPECT_EQ(app.takeErrors().size(), 1u);
+    }
 }
 
 TEST(Farm, WithAPopupAndOneCycleAPlayItCompletesWhenThePopupIsDone) {
