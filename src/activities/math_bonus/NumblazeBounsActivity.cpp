@@ -89,7 +89,11 @@ void NumblazeBounsActivity::ReadImages(const Xml& images) {
 
 void NumblazeBounsActivity::Run() {
     ReportStartEvent();
-    now_ = {.selectedContent = DrawTarget(contents_.size()), .air = std::make_shared<Container>()};
+    RequirePictures();
+    now_ = {.selectedContent = DrawTarget(contents_.size()),
+            .hasBurst = HasFrames(explode_.given("animation_prefix")),
+            .hasRunner = HasFrames(runner_),
+            .air = std::make_shared<Container>()};
     layer().addChild(OverStage(sheet_.MakeImage(background_)));
     scenery_.Show(juggler(), show_, layer());
     timeBar_.AddSceneObjects(layer(), sheet_.atlas());
@@ -101,6 +105,19 @@ void NumblazeBounsActivity::Run() {
     releases_.ticked.listen(run(), [this] { CreateObject(); });
     seconds_.ticked.listen(run(), [this] { timeBar_.Increment(); });
     timeBar_.completed.listen(run(), [this] { FinishedCollectingRequest(); });
+}
+
+/// Else those that fly would fail one by one.
+void NumblazeBounsActivity::RequirePictures() const {
+    for (const std::string& container : containers_) sheet_.texture(container);
+    for (const Content& content : contents_) sheet_.texture(content.texture);
+}
+
+/// Of what only adorns the play: it goes on without, and says so once.
+bool NumblazeBounsActivity::HasFrames(const std::optional<std::string>& prefix) const {
+    bool has = false;
+    if (prefix) runGuarded([&] { has = !sheet_.textures(*prefix).empty(); });
+    return has;
 }
 
 void NumblazeBounsActivity::Stopped() {
@@ -190,11 +207,11 @@ Point NumblazeBounsActivity::StartOf(const DisplayObject& object) const {
 
 void NumblazeBounsActivity::ObjectClicked(Container& object, std::size_t content) {
     IgnoreSecondHalf();  // another one may lie behind it
-    if (explode_.has("animation_prefix")) CreateExplodeAnim(object.bounds());
+    if (now_.hasBurst) CreateExplodeAnim(object.bounds());
     if (content == now_.selectedContent) {
         ++now_.correctAnswers;
         PlayRightSounds();
-        if (runner_) RightObjectClicked(object);
+        if (now_.hasRunner) RightObjectClicked(object);
     } else {
         ++now_.wrongAnswers;
         wrongSound_.Play();

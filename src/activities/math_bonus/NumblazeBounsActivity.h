@@ -39,6 +39,9 @@ private:
     };
     void ReadImages(const Xml& images);
 
+    void RequirePictures() const;
+    bool HasFrames(const std::optional<std::string>& prefix) const;
+
     void ShowTarget();
     void MoveToCorner(DisplayObject& target);
     void AddShooter();
@@ -74,6 +77,7 @@ private:
         int inFlight = 0;
         bool enableContentAudioPlay = true;
         bool isTimeUp = false;
+        bool hasBurst = false, hasRunner = false;
         ContainerPtr air;  // of the containers and their bursts, below the runners
         HeldSound fanfare{};
     } now_;

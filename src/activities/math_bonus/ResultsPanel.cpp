@@ -41,8 +41,8 @@ ContainerPtr MakeResultsPanel(const NeededSheet& sheet, const Results& results) 
             panel->addChild(part);
             x += part->width();
         };
-        const ContainerPtr number = Utils::Number2Image(std::to_string(results.*line.number),
-                                                        sheet.textures("num_"), 0xffffff, 1 / DesignScale());
+        const ContainerPtr number = Utils::Number2Image(
+            std::to_string(results.*line.number), sheet.textures("num_", 10), 0xffffff, 1 / DesignScale());
         number->name = std::string(line.label) + "_" + std::to_string(results.*line.number);
         append(sheet.MakeImage(line.label), line.labelY);
         append(sheet.MakeImage("equal"), line.equalY);

@@ -4,8 +4,10 @@
 
 #include "activities/math_bonus/Draws.h"
 #include "activities/math_bonus/NumblazeBounsActivity.h"
+#include "engine/host/Words.h"
 #include "tests/activities/common/BuildingError.h"
 #include "tests/activities/common/EvenRun.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game::math_bonus {
 namespace {
@@ -172,6 +174,19 @@ TEST(MathBonus, ABackButtonOfItsOwnWorksUnderTheResultsToo) {
     EXPECT_TRUE(app.comesBackToGames(1));
     EXPECT_EQ(app.events("activity_exit"), 1);
     EXPECT_EQ(app.events("activity_completion"), 1);
+}
+
+TEST(MathBonus, WithoutPicturesOfABurstBallsAreCaughtAllTheSameAndItIsToldOnce) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("math_bonus/math_bonus.xml", "name=\"burst_", "name=\"-");
+    RealApp app(CARD, {.device = {.manufacturer = "linux", .application = content.folder()}});
+    for (int caught = 0; caught < 3; ++caught) {
+        ASSERT_TRUE(app.waitFor([&] { return AnyBall(app) != nullptr; }));
+        const DisplayPtr ball = AnyBall(app);
+        app.player.tap(ball->bounds().centre());
+        EXPECT_FALSE(ball->parent());
+    }
+    EXPECT_EQ(app.takeErrors().size(), 1u);
 }
 
 TEST(MathBonus, DataThatBreakItsLimitsAreNamed) {

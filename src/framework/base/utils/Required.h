@@ -30,6 +30,13 @@ inline TexturePtr RequiredPicture(const Atlas& atlas, std::string_view name, con
     throw Error(sheet + " has no picture " + std::string(name));
 }
 
+/// One that the rest can do without: when it is not there the error is told, and none comes back.
+inline TexturePtr WantedPicture(const Atlas& atlas, std::string_view name, const std::string& sheet) {
+    TexturePtr found;
+    runGuarded([&] { found = RequiredPicture(atlas, name, sheet); });
+    return found;
+}
+
 /// By name: "a_10" before "a_2". Fewer than that are an error, too.
 inline std::vector<TexturePtr> RequiredPictures(const Atlas& atlas, std::string_view prefix,
                                                 const std::string& sheet, std::size_t atLeast = 1) {

@@ -12,9 +12,7 @@ constexpr double PULSE_SECONDS = 1.5, PULSE_GROWTH = 1.5;
 
 /// Without one of them the others still show the time.
 TexturePtr Picture(const AtlasPtr& atlas, const char* name) {
-    TexturePtr found;
-    runGuarded([&] { found = RequiredPicture(*atlas, name, "The sheet of a countdown bar"); });
-    return found;
+    return WantedPicture(*atlas, name, "The sheet of a countdown bar");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "framework/stage/widgets/DotsProgressBar.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
 namespace game {
@@ -40,9 +41,12 @@ DotsProgressBar::DotsProgressBar(const Xml& xml, bool enableProgressText)
 
 void DotsProgressBar::AddSceneObjects(Container& container, const AtlasPtr& atlas, unsigned currPoints) {
     RemoveSceneObjects();
-    background_.AssignTexture(atlas->texture(background_.name));
-    border_.AssignTexture(atlas->texture(border_.name));
-    dotTexture_ = atlas->texture(dot_.name);
+    const auto picture = [&](const AtlasItemInfo& part) {
+        return WantedPicture(*atlas, part.name, "The sheet of a bar of dots");
+    };
+    background_.AssignTexture(picture(background_));
+    border_.AssignTexture(picture(border_));
+    dotTexture_ = picture(dot_);
     points_ = 0;
     bar_ = std::make_shared<Container>();
     bar_->setPlace(dim_.x, dim_.y);

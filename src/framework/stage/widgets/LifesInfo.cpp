@@ -28,8 +28,8 @@ void LifesInfo::AddLifes(Container& sprite, const AtlasPtr& atlas) {
 }
 
 void LifesInfo::AddCurrentLifes(Container& sprite, const AtlasPtr& atlas) {
-    runGuarded([&] { full_ = RequiredPicture(*atlas, "full_heart", "The sheet of the hearts"); });
-    runGuarded([&] { empty_ = RequiredPicture(*atlas, "empty_heart", "The sheet of the hearts"); });
+    full_ = WantedPicture(*atlas, "full_heart", "The sheet of the hearts");
+    empty_ = WantedPicture(*atlas, "empty_heart", "The sheet of the hearts");
     Dispose();
     for (int slot = 0; slot < NUM_LIFES; ++slot) {
         const Rect place{startX_ + slot * (size_ + space_), startY_, size_, size_};
