@@ -40,7 +40,7 @@ CandyShelf::CandyShelf(const ContainerPtr& layer, const Assortment& assortment, 
     : layer_(layer),
       costs_(costs),
       setup_(std::move(setup)),
-      hint_(setup_.base.texture("hand_pointer_side"), HAND_SCALE, NONE, std::nullopt, layer) {
+      hint_(setup_.base.atlas()->texture("hand_pointer_side"), HAND_SCALE, NONE, std::nullopt, layer) {
     dishes_[SIDE].strip = CreateScroller(assortment.side, "down_cnd");
     dishes_[UP].strip = CreateScroller(assortment.up, "up_cnd");
     dishes_[ANIMATED].strip = CreateScroller(assortment.animated, "animated_up_cnd");

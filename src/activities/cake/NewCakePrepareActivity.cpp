@@ -65,6 +65,9 @@ void NewCakePrepareActivity::AddShelfAndCake() {
     now_->cake->StandOn(now_->shelf->top());
     layer().addChild(now_->cake);
     now_->toppings.emplace(base_, now_->cake->bounds(), layer(), [this] { ThrownAway(); });
+    for (const Candy& candy : assortment_.animated)
+        if (!candy.prefix.empty())
+            runGuarded([&] { now_->frames[candy.prefix] = candies_.textures(candy.prefix); });
 }
 
 void NewCakePrepareActivity::AddControls() {
@@ -135,10 +138,9 @@ void NewCakePrepareActivity::Drop(const Candy& candy, const ImagePtr& copy) {
 
 void NewCakePrepareActivity::Settle(const Candy& candy, const ImagePtr& copy) {
     layer().addChild(copy);
+    const auto& frames = now_->frames[candy.prefix];
     const ImagePtr topping =
-        candy.prefix.empty() ? copy
-                             : ReplaceObjectWithAnimation(juggler(), run(), *copy,
-                                                          candies_.textures(candy.prefix), candy.frequency);
+        frames.empty() ? copy : ReplaceObjectWithAnimation(juggler(), run(), *copy, frames, candy.frequency);
     if (now_->toppings) now_->toppings->Add(topping);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -58,8 +59,9 @@ private:
         std::optional<CandyShelf> shelf;
         std::shared_ptr<LayeredCake> cake;
         Spots spots;
-        std::optional<Toppings> toppings;          // until the party
-        std::shared_ptr<ProgressBar> progressBar;  // counts the candies, also beyond its end
+        std::map<std::string, std::vector<TexturePtr>> frames;  // by prefix; a candy without stands still
+        std::optional<Toppings> toppings;                       // until the party
+        std::shared_ptr<ProgressBar> progressBar;               // counts the candies, also beyond its end
         TopBar topBar;
         ImagePtr finish;
         std::optional<HintManager> finishHint;

@@ -26,15 +26,14 @@ Party::Party(Clock& clock, ContainerPtr layer, Setup setup)
       layer_(std::move(layer)),
       setup_(std::move(setup)),
       balloons_(setup_.sheet.textures("bal_")) {
-    const ImagePtr garland = AddGarland();
-    UnrollBunting();
-    for (const double start : {SONG_AT, SECOND_STREAMERS_AT})
-        clock_.call(life_, start, [this, garland] { DropStreamers(garland); });
+    runGuarded([this] { HangGarland(); });  // it is a party without them, too
+    runGuarded([this] { UnrollBunting(); });
+    runGuarded([this] { DropStreamers(); });
     clock_.call(life_, SONG_AT, setup_.onSong);
     clock_.call(life_, BALLOONS_AT, [this] { ShowBallons(); });
 }
 
-ImagePtr Party::AddGarland() {
+void Party::HangGarland() {
     auto choices = setup_.sheet.textures("happy_birthday_banner");
     choices.resize(std::min(choices.size(), GARLANDS));
     const auto garland = Scaled(std::make_shared<Image>(OneOf(choices)));
@@ -43,7 +42,7 @@ ImagePtr Party::AddGarland() {
     garland->setX((StageWidth() - garland->width()) / 2);
     garland->setAlpha(0);
     layer_->addChildAt(garland, layer_->indexOf(*setup_.cake));
-    return garland;
+    clock_.tween(life_, *garland, 1).delay(SONG_AT).alpha(1);
 }
 
 void Party::UnrollBunting() {
@@ -60,14 +59,17 @@ void Party::UnrollBunting() {
     layer_->addChild(bunting);
 }
 
-void Party::DropStreamers(const ImagePtr& garland) {
-    clock_.tween(life_, *garland, 1).alpha(1);
-    const ClipPtr streamers = TimedClip(setup_.sheet, "sw_", 1);
-    Resize(*streamers, StageWidth(), StageWidth());
-    streamers->touchable = false;
-    layer_->addChild(streamers);
-    clock_.add(life_, *streamers);
-    clock_.tween(life_, *streamers, FALL_SECONDS).y(StageHeight()).repeat(0);
+void Party::DropStreamers() {
+    for (const double start : {SONG_AT, SECOND_STREAMERS_AT}) {
+        const ClipPtr streamers = TimedClip(setup_.sheet, "sw_", 1);
+        Resize(*streamers, StageWidth(), StageWidth());
+        streamers->touchable = false;
+        clock_.call(life_, start, [this, streamers] {
+            layer_->addChild(streamers);
+            clock_.add(life_, *streamers);
+            clock_.tween(life_, *streamers, FALL_SECONDS).y(StageHeight()).repeat(0);
+        });
+    }
 }
 
 // Balloons

@@ -24,9 +24,9 @@ public:
     Party(Clock& clock, ContainerPtr layer, Setup setup);
 
 private:
-    ImagePtr AddGarland();
+    void HangGarland();
     void UnrollBunting();
-    void DropStreamers(const ImagePtr& garland);
+    void DropStreamers();
     void ShowBallons();
     void AddBalloon();
     void Pop(const DisplayPtr& balloon);

@@ -14,8 +14,11 @@ enum TrashFrame { WAITING, TAKING };
 
 }  // namespace
 
-Toppings::Toppings(NeededSheet base, Rect cake, Container& layer, std::function<void()> onThrownAway)
-    : base_(std::move(base)), cake_(cake), layer_(layer), onThrownAway_(std::move(onThrownAway)) {}
+Toppings::Toppings(const NeededSheet& base, Rect cake, Container& layer, std::function<void()> onThrownAway)
+    : trashFrames_{base.texture("trash_opened"), base.texture("trash_locked")},
+      cake_(cake),
+      layer_(layer),
+      onThrownAway_(std::move(onThrownAway)) {}
 
 Toppings::~Toppings() {
     for (Topping& topping : toppings_)
@@ -60,8 +63,7 @@ void Toppings::PutDown(Topping& topping) {
 }
 
 ClipPtr Toppings::MakeTrash() const {
-    const std::vector<TexturePtr> frames = {base_.texture("trash_opened"), base_.texture("trash_locked")};
-    const ClipPtr trash = Scaled(std::make_shared<Clip>(frames, 1), TRASH_SCALE);
+    const ClipPtr trash = Scaled(std::make_shared<Clip>(trashFrames_, 1), TRASH_SCALE);
     trash->name = "trash";
     trash->touchable = false;
     trash->setPlace(TRASH_LEFT * DesignScale(), cake_.y - trash->height());

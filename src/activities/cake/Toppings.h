@@ -13,7 +13,7 @@ namespace game::cake {
 /// The candies on the cake, which fingers move about on it. While any is held a trash can waits for it.
 class Toppings {
 public:
-    Toppings(NeededSheet base, Rect cake, Container& layer, std::function<void()> onThrownAway);
+    Toppings(const NeededSheet& base, Rect cake, Container& layer, std::function<void()> onThrownAway);
     ~Toppings();  // all stay where they are, and one that is held is put down
 
     void Add(const DisplayPtr& candy);  // on top of all in the layer
@@ -32,7 +32,7 @@ private:
     ClipPtr MakeTrash() const;
     void UpdateTrash();
 
-    const NeededSheet base_;
+    const std::vector<TexturePtr> trashFrames_;
     const Rect cake_;
     Container& layer_;
     const ContainerPtr pile_ = std::make_shared<Pile>();

@@ -36,6 +36,7 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
                   "filing_cloth",
                   {"wait nail_type", "seconds 1", "tap nail_type", "wait nail_file"}},
              Case{"style_manicure", "nail_studio/assets.xml", "click_hint", {"wait nail_type", "seconds 1"}},
+             Case{"new_cake", "cake/shop/cake.xml", "hand_pointer_side", {}},
              Case{"cake", "cake/orchard/cake.xml", "happy_birthday_banner_2", {"tap next", "wait balloon"}},
          }) {
         SCOPED_TRACE(card);
@@ -44,6 +45,40 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
         RealApp app(card, {.device = {.application = content.folder()}, .seed = 4});
         Go(app, way);
         EXPECT_TRUE(tools::WayFinder::RunningActivity());
+    }
+}
+
+TEST(PlainSheets, WithoutTheFramesOfWhatMovesItPlaysOnAndSaysSoOnce) {
+    const HarmedContent content(engine::builtContent());
+    for (const auto& [card, sheet, picture, way] : {
+             Case{"cake", "cake/orchard/cake.xml", "sw_", {"tap next", "wait balloon"}},
+             Case{"new_cake",
+                  "cake/shop/candies.xml",
+                  "candle_",
+                  {"tap candle", "tap candle", "seconds 1", "drag candle top"}},
+         }) {
+        SCOPED_TRACE(card);
+        content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
+        RealApp app(card, {.device = {.manufacturer = "linux", .application = content.folder()}});
+        Go(app, way);
+        EXPECT_TRUE(tools::WayFinder::RunningActivity());
+        EXPECT_EQ(app.takeErrors().size(), 1u);
+    }
+}
+
+/// What it needs later is missed as it starts, not at each touch.
+TEST(PlainSheets, AGameThatCouldNotBePlayedDoesNotBegin) {
+    const HarmedContent content(engine::builtContent());
+    for (const auto& [card, sheet, picture, way] : {
+             Case{"new_cake", "cake/shop/cake.xml", "trash_", {}},
+             Case{"numblaze_activity", "math_bonus/math_bonus.xml", "ball_4", {}},
+         }) {
+        SCOPED_TRACE(card);
+        content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
+        RealApp app("", {.device = {.manufacturer = "ios", .application = content.folder()}});
+        EXPECT_THROW(app.open(card), engine::Error);
+        EXPECT_TRUE(tools::WayFinder::IsAtGames());
+        EXPECT_EQ(app.takeErrors().size(), 1u);
     }
 }
 
