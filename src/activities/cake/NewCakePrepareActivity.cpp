@@ -189,10 +189,10 @@ void NewCakePrepareActivity::Sing() {
 
 void NewCakePrepareActivity::Complete() {
     ReportCompletionEvent();
-    const auto giveGift = [this] {
+    const auto giveGift = OrGiveUp([this] {
         juggler().call(run(), CHIME_DELAY, [this] { chime_.Play(); });
         now_->gift->GiveGift(juggler(), run(), [this] { onAnimComplete(); });
-    };
+    });
     gameInfo().soundMngr().PlayFeedbackSound(
         run(), [this, giveGift] { juggler().call(run(), 0, giveGift); }, 0);
 }

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "activities/common/PagedStrip.h"
+#include "engine/host/Words.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/rewards/SurpriseEgg.h"
 #include "framework/stage/widgets/ProgressBar.h"
 #include "tests/activities/cake/Kitchen.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/support/Folder.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game::cake {
 namespace {
@@ -69,6 +71,17 @@ TEST(PastryShop, AChildDecoratesCelebratesAndTakesAToyBackToTheCards) {
     for (int toy = 1; toy <= 12; ++toy)
         toys += app.loop.stores().named("ZurodaGifts").get("gift_" + std::to_string(toy) + "_win").toBool();
     EXPECT_EQ(toys, 1);
+}
+
+TEST(PastryShop, WithoutTheLidOfTheEggThePartyLeadsBackToTheCardsToo) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("cake/shop/dec_gifts.xml", "name=\"zuroda_half_2", "name=\"-");
+    RealApp app("new_cake", {.device = {.manufacturer = "ios", .application = content.folder()}});
+    PutOn(app, 8);
+    app.play({"tap finish"});
+    PopBalloons(app, "new_cake", 10);
+    EXPECT_TRUE(app.comesBackToGames());
+    EXPECT_EQ(app.takeErrors().size(), 1u);
 }
 
 TEST(PastryShop, TheFinishButtonComesWithTheEighthCandyAndGoesWithIt) {

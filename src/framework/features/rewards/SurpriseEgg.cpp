@@ -33,7 +33,11 @@ ImagePtr SurpriseEgg::Picture(const AtlasPtr& atlas, const std::string& name) {
 }
 
 SurpriseEgg::SurpriseEgg(Clock& clock, AtlasPtr atlas, DisplayPtr icon)
-    : clock_(clock), atlas_(std::move(atlas)), icon_(std::move(icon)) {
+    : clock_(clock),
+      atlas_(std::move(atlas)),
+      icon_(std::move(icon)),
+      lid_(Picture(atlas_, "zuroda_half_2")),
+      shell_(Picture(atlas_, "zuroda_half_1")) {
     touchable = false;
     const Stage& stage = Loop::current().stage();
     const Point centre{stage.stageWidth() / 2, stage.stageHeight() / 2};
@@ -70,11 +74,15 @@ void SurpriseEgg::Open(DisplayObject& whole) {
     toy_->setAlpha(0);
     addChild(toy_);
 
-    const ImagePtr lid = AddHalf("zuroda_half_2", place);
-    Utils::AlignPivots(*lid, "right", "top");
-    AddHalf("zuroda_half_1", place);
+    for (const ImagePtr& half : {lid_, shell_}) {
+        half->setWidth(place.width);
+        half->setHeight(place.height);
+        half->setPlace(place.x, place.y);
+        addChild(half);
+    }
+    Utils::AlignPivots(*lid_, "right", "top");
 
-    clock_.tween(life(), *lid, LIFTING).rotation(LID_ANGLE);
+    clock_.tween(life(), *lid_, LIFTING).rotation(LID_ANGLE);
     clock_.tween(life(), *toy_, APPEARING).delay(LIFTING).alpha(1);
     clock_.call(life(), LIFTING + APPEARING, [this] { FlyToIcon(); });
     clock_.call(life(), LIFTING + APPEARING + FLYING + RESTING, [this] {
@@ -82,15 +90,6 @@ void SurpriseEgg::Open(DisplayObject& whole) {
         emptied.tell();
     });
     opened.tell(toy);
-}
-
-ImagePtr SurpriseEgg::AddHalf(const std::string& texture, const Rect& place) {
-    const ImagePtr half = Picture(atlas_, texture);
-    half->setWidth(place.width);
-    half->setHeight(place.height);
-    half->setPlace(place.x, place.y);
-    addChild(half);
-    return half;
 }
 
 void SurpriseEgg::FlyToIcon() {

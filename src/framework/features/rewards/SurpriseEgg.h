@@ -28,12 +28,12 @@ public:
 private:
     void AddShine(Point centre);
     void Open(DisplayObject& whole);
-    ImagePtr AddHalf(const std::string& texture, const Rect& place);
     void FlyToIcon();
 
     Clock& clock_;
     const AtlasPtr atlas_;
     const DisplayPtr icon_;
+    const ImagePtr lid_, shell_;  // of the open egg
     ImagePtr toy_;
 };
 
