@@ -37,7 +37,7 @@ ImagePtr Kit::MakeImage(std::string_view name, double factor) const {
 }
 
 std::shared_ptr<NumberSprite> Kit::MakeNumber(const std::string& digits, double factor) const {
-    const auto number = std::make_shared<NumberSprite>(sheet.textures("s_"), digits, INK);
+    const auto number = std::make_shared<NumberSprite>(sheet.textures("s_", 10), digits, INK);
     number->setScale(factor * pictureScale_);
     return number;
 }

@@ -50,7 +50,7 @@ void Plate::ShowPortions(int portions) {
     if (portions == 0) return;
     const ImagePtr ground = Sized(images_.getImage("count_quad"), BADGE_WIDTH, BADGE_HEIGHT);
     const auto number =
-        std::make_shared<NumberSprite>(images_.Sheet("food").textures("s_"), std::to_string(portions));
+        std::make_shared<NumberSprite>(images_.Sheet("food").textures("s_", 10), std::to_string(portions));
     number->name = "foodCount";
     number->setScale(DIGIT_HEIGHT * DesignScale() / number->height());
     CentreOn(*ground, {dish_->x(), dish_->y()});

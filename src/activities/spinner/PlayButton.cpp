@@ -34,7 +34,7 @@ void PlayButton::ShowCount(unsigned spins) {
     const std::string text = std::to_string(spins);
     count_ = std::make_shared<Container>();
     count_->name = "CounterImage";
-    const ContainerPtr digits = Utils::Number2Image(text, sheet_.textures("next_"));
+    const ContainerPtr digits = Utils::Number2Image(text, sheet_.textures("next_", 10));
     digits->setScale(DIGIT_HEIGHT * face_->width() / digits->height());
     count_->addChild(digits);
     PutInCorner(count_);

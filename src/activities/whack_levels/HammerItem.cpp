@@ -44,7 +44,7 @@ void HammerItem::AddTag(const NeededSheet& sheet, const Rect& card, int price) c
     label->setPlace(card.centre().x - label->width() / 2, card.bottom() - label->height());
     closed_->addChild(label);
     if (price == VIDEO) return;
-    const ContainerPtr digits = Utils::Number2Image(std::to_string(price), sheet.textures("num_"));
+    const ContainerPtr digits = Utils::Number2Image(std::to_string(price), sheet.textures("num_", 10));
     digits->setScale(DIGITS_SHARE * label->height() / digits->ownBounds().height);
     CentreOn(*digits, {label->bounds().centre().x + label->width() / 7, label->bounds().centre().y});
     closed_->addChild(digits);

@@ -28,7 +28,8 @@ ContainerPtr LevelSprite(const NeededSheet& sheet, int levelNum, bool isOpened, 
     tile->addChild(sheet.MakeImage("Levels/level_bg"));
     const Rect face = tile->bounds();
     if (isOpened) {
-        const ContainerPtr number = Utils::Number2Image(std::to_string(levelNum + 1), sheet.textures("s_"));
+        const ContainerPtr number =
+            Utils::Number2Image(std::to_string(levelNum + 1), sheet.textures("s_", 10));
         number->setScale(sheet.texture("s_0")->height() / number->height());
         number->setPlace(face.centre().x - number->width() / 2, NUMBER_TOP);
         tile->addChild(number);

@@ -45,7 +45,7 @@ ContainerPtr TaskManager::TaskSprite(const Supplies& supplies, int kind) {
     times->setPlace(picture->width() - times->width() / 2, picture->height() - times->height());
 
     const auto number =
-        std::make_shared<NumberSprite>(supplies.main.textures("sn_"), std::to_string(left_[kind]));
+        std::make_shared<NumberSprite>(supplies.main.textures("sn_", 10), std::to_string(left_[kind]));
     number->name = "task_mole_" + std::to_string(kind + 1);
     Resize(*number, NUMBER_WIDTH, NUMBER_HEIGHT);
     number->setPlace(times->bounds().right(), picture->height() - NUMBER_HEIGHT);

@@ -56,7 +56,7 @@ ImagePtr ScoreBanner::AddImage(std::string_view picture, double pictureScale) {
 
 void ScoreBanner::WriteUnder(const Image& label, Container& place, int number) const {
     const std::string text = std::to_string(number);
-    const ContainerPtr digits = Utils::Number2Image(text, sheet_.textures("num_"), 0xffffff,
+    const ContainerPtr digits = Utils::Number2Image(text, sheet_.textures("num_", 10), 0xffffff,
                                                     DIGIT_SCALE * scoreLabel_->scale() / DesignScale());
     digits->name = label.name + "_" + text;
     digits->setPlace(label.bounds().centre().x - digits->width() / 2, scoreLabel_->bounds().bottom());
