@@ -28,6 +28,8 @@ double BeeSize() { return std::floor(StageWidth() / 4); }
 
 bool FacesRight(const Clip& bee) { return bee.scaleX() < 0; }
 
+const char* DropOf(bool isRed) { return isRed ? "falling_honey_2" : "falling_honey"; }
+
 }  // namespace
 
 NelboNahol::NelboNahol(const Xml& xml)
@@ -68,6 +70,7 @@ void NelboNahol::Stopped() {
 }
 
 void NelboNahol::AddBee(bool isRed, double x, bool facesRight) {
+    for (const char* late : {DropOf(isRed), "honey_small"}) sheet_.texture(late);  // told before one falls
     const ClipPtr clip = sheet_.MakeClip(isRed ? "bee2_left_" : "bee_left_", FPS);
     Resize(*clip, BeeSize(), BeeSize());
     if (facesRight) clip->setScaleX(-clip->scaleX());
@@ -119,7 +122,7 @@ void NelboNahol::ShootHonney(const Bee& bee) {
     if (bee.clip->x() < margin || bee.clip->x() > StageWidth() - margin) return;
     if (!now_.dropRule.Attempt(now_.fallingDrops)) return;
 
-    const ImagePtr drop = sheet_.MakeImage(bee.isRed ? "falling_honey_2" : "falling_honey");
+    const ImagePtr drop = sheet_.MakeImage(DropOf(bee.isRed));
     const double size = std::floor(BeeSize() / 8);
     const double overhang = size * (DROP_ZOOM - 1) / 2;
     Resize(*drop, size * DROP_ZOOM, size * DROP_ZOOM);

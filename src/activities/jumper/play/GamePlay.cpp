@@ -4,7 +4,10 @@
 
 namespace game::jumper {
 
-GamePlay::GamePlay(JumperGameInfo& info, Container& parent) : info_(info) { parent.addChild(sprite_); }
+GamePlay::GamePlay(JumperGameInfo& info, Container& parent) : info_(info) {
+    info.MainAtlas.texture("coin");  // told before a stand bears one
+    parent.addChild(sprite_);
+}
 
 GamePlay::~GamePlay() = default;
 

@@ -11,7 +11,7 @@ constexpr double PULSE_SCALE = 1.3, PULSE_SECONDS = 0.2, NEW_BEST_SECONDS = 1;
 
 }  // namespace
 
-JumpyScore::JumpyScore(JumperGameInfo& info) : info_(info) {
+JumpyScore::JumpyScore(JumperGameInfo& info) : info_(info), pictures_(info.MainAtlas.textures("sn_", 10)) {
     name = "rolling_score";
     double left = 0;
     for (ImagePtr& digit : digits_) {
@@ -45,7 +45,7 @@ void JumpyScore::Pulse(Image& digit, int value) {
     const double atRest = info_.constants.scale;
     info_.AnimationJuggler.removeTweens(digit);
     digit.setScale(atRest);
-    digit.setTexture(info_.MainAtlas.texture("sn_" + std::to_string(value)));
+    digit.setTexture(pictures_[value]);
     info_.AnimationJuggler.tween(life(), digit, PULSE_SECONDS)
         .scale(atRest * PULSE_SCALE)
         .repeat(2)

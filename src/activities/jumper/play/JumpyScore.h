@@ -21,6 +21,7 @@ private:
     void Pulse(Image& digit, int value);
 
     JumperGameInfo& info_;
+    const std::vector<TexturePtr> pictures_;   // of 0 to 9
     std::array<ImagePtr, DIGITS_NUM> digits_;  // the units last
     int score_ = 0, displayedScore_ = 0;
     bool playedHighScoreanimation_ = false;

@@ -93,9 +93,9 @@ void SelectGameModeScene::AddBouncingPenguin(const Rect& stand) {
         .y(stand.y - 1.6 * penguin->height())
         .repeat(0)
         .reverse()
-        .repeated([this, penguin, rises = true]() mutable {
-            rises = !rises;
-            penguin->setTexture(info_.Character.texture(rises ? "jump_up" : "jump_fall"));
+        .repeated([penguin, next = info_.Character.texture("jump_fall")]() mutable {
+            const TexturePtr shown = penguin->texture();
+            penguin->setTexture(std::exchange(next, shown));
         });
 }
 
@@ -121,7 +121,7 @@ void SelectGameModeScene::AddPlayButton(Mode mode, Point centre) {
 void SelectGameModeScene::AddStats(const Rect& panel, int number, const char* title) {
     const double scale = info_.constants.scale;
     const std::string text = std::to_string(number);
-    const auto digits = std::make_shared<NumberSprite>(info_.MainAtlas.textures("lvl_"), text);
+    const auto digits = std::make_shared<NumberSprite>(info_.MainAtlas.textures("lvl_", 10), text);
     Resize(*digits, static_cast<double>(text.size()) * DIGIT_SIZE * scale, DIGIT_SIZE * scale);
     digits->setPlace(panel.x + STATS_LEFT * scale, panel.bottom() - (STATS_BOTTOM + DIGIT_SIZE) * scale);
     const ImagePtr picture = info_.MakeImage(title);
