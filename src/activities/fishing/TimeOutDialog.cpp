@@ -20,11 +20,12 @@ void TimeOutDialog::Show(int level) {
     dialog_.Init({{"tryAgain", [this] { ShowRewardedVideo(); }}, {"exit", handlers_.onExit}},
                  {{"tryAgain", alarm_}});
     failSound_ = kit_.failSounds.PlayRandomSound();
-    dialog_.ShowDialog({.onLoadComplete = [this, level] {
+    const auto ring = [this, level] {
         alarm_->PlayAnimation("animtion0");
         GameInfo::gloablGameInfo().ReportEventWithProperties("fisher_exit_level",
                                                              {{"id", std::to_string(level)}});
-    }});
+    };
+    dialog_.ShowDialog({.onLoadComplete = ring, .onFailure = handlers_.onExit});
 }
 
 void TimeOutDialog::ShowRewardedVideo() {

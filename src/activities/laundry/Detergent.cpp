@@ -64,7 +64,7 @@ void Detergent::DetergentStartDrag() {
 
 void Detergent::DetergentMoveDrag() {
     if (cover_->visible() && !uncovering_.busy()) TweenCover();
-    if (IsCovered(bottle_->bounds(), drawerMovie_->bounds(), POURING_SHARE)) Pour();
+    if (IsCovered(bottle_->bounds(), drawerMovie_->bounds(), POURING_SHARE)) house_.begin([this] { Pour(); });
 }
 
 void Detergent::DetergentStopDrag() {
@@ -94,7 +94,7 @@ void Detergent::Pour() {
     liquidMovie->lastFrameShown.listen(life(), [this](Clip& poured) {
         poured.dispose();
         PutBack();
-        Fill();
+        house_.begin([this] { Fill(); });
     });
 }
 

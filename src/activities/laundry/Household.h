@@ -31,6 +31,7 @@ struct Household {
     const CoinsCounterPtr coinsCounter;
     const TexturePtr basketMask, basketFullMask;
     const std::unique_ptr<HintManager> hintManager;
+    const std::function<void(const std::function<void()>&)> begin;  // a step; ends the game if it can't
     mutable unsigned coinsEarned = 0;  // counted as they are given, not as they land
 
     void GiveCoins(unsigned minCoinsNumber, unsigned maxCoinsNumber, Point start) const;

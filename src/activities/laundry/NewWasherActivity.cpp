@@ -83,7 +83,8 @@ void NewWasherActivity::MoveIn() {
                                   .basketMask = home_.Make("basket_top_mask")->texture(),
                                   .basketFullMask = home_.Make("full_basket_mask")->texture(),
                                   .hintManager = std::make_unique<HintManager>(
-                                      sheet_.texture("hand_pointer"), 1, NONE, std::nullopt, layerPtr())},
+                                      sheet_.texture("hand_pointer"), 1, NONE, std::nullopt, layerPtr()),
+                                  .begin = [this](const auto& step) { OrGiveUp(step)(); }},
                         .backBtn = backBtn});
 }
 

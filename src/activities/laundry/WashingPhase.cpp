@@ -58,7 +58,7 @@ void WashingPhase::AllClothesStopDrag() {
     washingClothesTracker_.StopTracking();
     bundle.touchable = false;
     CentreOn(bundle, drum.centre());
-    CloseWashMachine();
+    house_.begin([this] { CloseWashMachine(); });
 }
 
 void WashingPhase::CloseWashMachine() {

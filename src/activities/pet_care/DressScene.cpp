@@ -181,7 +181,7 @@ void DressScene::AddCamera() {
     camera_ = Sized(play_.images().getImage("camera"), CAMERA_SIZE, CAMERA_SIZE);
     camera_->setPlace((1 - CAMERA_MARGIN) * StageWidth() - camera_->width(), StageHeight() / 2);
     addChild(camera_);
-    OnTap(posing_, camera_, [this] { CallPhotographer(); });
+    OnTap(posing_, camera_, [this] { play_.host.begin([this] { CallPhotographer(); }); });
 }
 
 void DressScene::CallPhotographer() {

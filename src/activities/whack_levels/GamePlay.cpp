@@ -98,7 +98,8 @@ void GamePlay::OnTaskStarted() {
     };
     board_.emplace(shared, handlers, *boardLayer_);
     if (!AnimalHunterInfo::IsFirstPlay()) return PlayGame();
-    instructionsDialog_.ShowDialog({.onClose = [this] { clock_.call(level_, 0, [this] { PlayGame(); }); }});
+    const auto play = [this] { shell_.begin([this] { PlayGame(); }); };
+    instructionsDialog_.ShowDialog({.onClose = [this, play] { clock_.call(level_, 0, play); }});
 }
 
 void GamePlay::PlayGame() {
@@ -128,7 +129,8 @@ void GamePlay::AddObjectToHole() {
         board_->AddAnimal(*hole, DrawKind(bar_->task->left(), timeLeft));
         StartCountdown();
     }
-    clock_.call(spawning_.anew(), GetNextObjectDelay(timeLeft), [this] { AddObjectToHole(); });
+    clock_.call(spawning_.anew(), GetNextObjectDelay(timeLeft),
+                [this] { shell_.begin([this] { AddObjectToHole(); }); });
 }
 
 void GamePlay::StartCountdown() {

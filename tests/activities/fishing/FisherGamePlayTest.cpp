@@ -3,11 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "activities/fishing/NewFisherInfo.h"
+#include "engine/host/Words.h"
 #include "framework/base/utils/Names.h"
 #include "framework/features/coins/CoinsCounterState.h"
 #include "tests/activities/common/GuideTask.h"
 #include "tests/activities/fishing/Cove.h"
 #include "tests/support/Folder.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game::fishing {
 namespace {
@@ -136,6 +138,15 @@ TEST(Fishing, TheLastLevelLeadsBackToTheMap) {
     EXPECT_TRUE(app.shown("level_map"));
     EXPECT_EQ(app.events("activity_completion"), 1);
     EXPECT_EQ(NewFisherInfo::GetOpenedLevels().size(), 15u);
+}
+
+TEST(Fishing, WhereMoreTimeCannotBeOfferedTheMapComesBack) {
+    const support::HarmedContent content(engine::builtContent());
+    content.harm("activities/fishing/time_board.png", support::HarmedContent::missing);
+    RealApp app("new_fisher", {.device = {.manufacturer = "linux", .application = content.folder()}});
+    app.play({"tap 1lvl_1", "seconds 1", "wait level_map 51", "seconds 1", "tap back_btn"});
+    EXPECT_TRUE(app.comesBackToGames());
+    EXPECT_EQ(app.takeErrors().size(), 1u);
 }
 
 TEST(Fishing, TheGuideLeadsHereAndCountsALevelThatWasPlayedToItsEnd) {

@@ -290,17 +290,16 @@ TEST(Laundry, TheHomeButtonLeavesFromEveryPhaseAndTheNextPlayHasAFreshHeap) {
     }
 }
 
-TEST(Laundry, WithoutADrawerThatOpensItIsNamedAndTheChildCanLeave) {
+TEST(Laundry, WithoutADrawerThatOpensItIsNamedAndTheChildIsBackAtTheCards) {
     const support::HarmedContent content(engine::builtContent());
     content.rename("activities/washer/stage_1/stage_1.xml", "name=\"box_", "name=\"-");
     LaundryApp app({.device = {.manufacturer = "ios", .application = content.folder()}});
     app.sort();
     app.choose(Kind::white);
     app.loadMachine();
-    app.pour(Kind::white);
+    EXPECT_TRUE(app.comesBackToGames(2));
     EXPECT_EQ(app.takeErrors(),
               std::vector<std::string>{"activities/washer/stage_1/stage_1.xml has no pictures box*"});
-    app.leave();
 }
 
 TEST(Laundry, AReplacingLayoutWithTooFewGarmentsIsNamedAndTheChildIsBackAtTheCards) {

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "activities/whack_levels/AnimalHunterInfo.h"
+#include "engine/host/Words.h"
 #include "tests/support/Folder.h"
+#include "tests/support/HarmedContent.h"
 #include "tests/support/RealApp.h"
 
 namespace game::whack_levels {
@@ -125,6 +127,15 @@ TEST(WhackLevels, AMoleMustBeOutToBeHitAndCountsOnce) {
     EXPECT_TRUE(child.shown("mole_coin"));
     child.pass(0.4);
     EXPECT_FALSE(child.shown("mole_coin"));
+}
+
+TEST(WhackLevels, ALevelThatLacksABombLeadsBackToTheCardsWithOneMessage) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("activities/whack_levels/characters.xml", "name=\"explosion_", "name=\"-");
+    Child child(5, 90, {.manufacturer = "ios", .application = content.folder()});
+    child.startLevel();
+    EXPECT_TRUE(child.comesBackToGames(60));
+    EXPECT_EQ(child.takeErrors().size(), 1u);
 }
 
 TEST(WhackLevels, FriendsAndBombsCostHeartsAndAVideoGivesOneBack) {
