@@ -13,7 +13,6 @@ namespace game::helicopter {
 
 namespace {
 
-constexpr int NUM_OBJECTS_TO_DROP = 7;
 constexpr int GIFTS_FOR_FIREWORKS = 3;
 constexpr double CLIP_FPS = 12;
 
@@ -52,6 +51,8 @@ HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
 }
 
 void HelicopterBombAnimation::Run() {
+    sheet_.textures(gift_.name, giftKinds_);
+    for (const auto* late : {&bombMovie_, &boomMovie_}) sheet_.textures(late->name);  // told before a drop
     ReportStartEvent();
     now_.bombSlot = static_cast<int>(Utils::RandomIndex(NUM_OBJECTS_TO_DROP - 1));  // never the last
     now_.nextGift = static_cast<int>(Utils::RandomIndex(giftKinds_));
@@ -111,7 +112,7 @@ void HelicopterBombAnimation::DropGift() {
     const DisplayPtr object = slot == now_.bombSlot ? MakeBomb() : NextGift();
     now_.helicopter->Release(*object);
     now_.air->addChild(object);
-    now_.fallingSounds.push_back(fallingSound_.Play());
+    now_.fallingSounds[slot] = fallingSound_.Play();
     juggler()
         .tween(falling_, *object, OBJECTS_FALLING_TIME)
         .y(StageHeight() + object->height())
@@ -159,7 +160,7 @@ void HelicopterBombAnimation::BombCaught(const DisplayPtr& bomb) {
     now_.bombCaught = true;
     now_.dropped = NUM_OBJECTS_TO_DROP;
     falling_.end();
-    now_.fallingSounds.clear();
+    now_.fallingSounds = {};
     now_.air->removeChildren();
     juggler().tween(run(), *now_.basket, BASKET_FADE_DELAY, easeInOut).alpha(0);
     ShowBoom(*bomb, [this] { CarsActivityCompleted(); });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "activities/common/Scenery.h"
 #include "activities/common/corners/OwnBackButton.h"
 #include "activities/common/hints/SidewaysHint.h"
@@ -54,14 +56,15 @@ private:
     const double passSeconds_;
     SidewaysHint hint_{sheet_, "hand"};
 
+    static constexpr int NUM_OBJECTS_TO_DROP = 7;
     struct Now {
         int dropped = 0, finished = 0;
         int bombSlot = 0, nextGift = 0;
         bool bombCaught = false;
         std::shared_ptr<Basket> basket;
         std::unique_ptr<Helicopter> helicopter;
-        ContainerPtr air;                      // what falls, and the explosion
-        std::vector<HeldSound> fallingSounds;  // in the order of the drops
+        ContainerPtr air;  // what falls, and the explosion
+        std::array<HeldSound, NUM_OBJECTS_TO_DROP> fallingSounds;
         HeldSound boomSound;
     } now_;
     Scope falling_{&run()};

@@ -72,6 +72,7 @@ TEST(PlainSheets, AGameThatCouldNotBePlayedDoesNotBegin) {
     for (const auto& [card, sheet, picture, way] : {
              Case{"new_cake", "cake/shop/cake.xml", "trash_", {}},
              Case{"numblaze_activity", "math_bonus/math_bonus.xml", "ball_4", {}},
+             Case{"helicopter_bomb", "helicopter/helicopter.xml", "bomb_", {}},
          }) {
         SCOPED_TRACE(card);
         content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
