@@ -70,6 +70,7 @@ void SpinnerActivity::AddControls() {
     CentreOn(*now_.play, {StageWidth() / 2, (wheel_->bottom() + StageHeight()) / 2});
     layer().addChild(now_.play);
     playTap_.StartTracking(now_.play);
+    now_.countdown = std::make_shared<Countdown>(files_.sheet);
 
     const double margin = MARGIN * DesignScale();
     const double bottom = StageHeight() - margin - bannerHeight();
@@ -160,7 +161,6 @@ void SpinnerActivity::updateCounterImage() {
 
 void SpinnerActivity::StartCountdown() {
     const Rect button = now_.play->face();
-    now_.countdown = std::make_shared<Countdown>(files_.sheet);
     CentreOn(*now_.countdown, {(button.x + button.width + StageWidth()) / 2, button.centre().y});
     layer().addChildAt(now_.countdown,
                        layer().indexOf(*now_.play));  // a high banner lifts the counter over it
@@ -179,7 +179,7 @@ void SpinnerActivity::CountDown() {
 void SpinnerActivity::EndWaiting() {
     counting_.end();
     now_.play->ShowVideoBadge(false);
-    if (now_.countdown) std::exchange(now_.countdown, nullptr)->dispose();
+    now_.countdown->removeFromParent();
 }
 
 }  // namespace game::spinner
