@@ -24,6 +24,7 @@ constexpr int TOTAL_ALLIENS_NUM = 17;                     // pictures
 constexpr int MIN_ALLIENS_NUM = 7, MAX_ALLIENS_NUM = 10;  // in a run; the latter is never reached
 constexpr double ALIEN_SIZE = 150;                        // design units, square
 constexpr double EARTH_FPS = 2, BOOM_FPS = 12, FIREWORK_FPS = 8;
+constexpr const char* FIREWORKS[] = {"firework_blue_", "firework_purple_", "firework_yllow_"};
 constexpr double MUSIC_VOLUME = 0.25;
 
 constexpr double CUES[] = {0.05, 0.35, 0.7};  // of the way down
@@ -57,6 +58,9 @@ AlliensAnimation::AlliensAnimation(const Xml& xml)
 }
 
 void AlliensAnimation::Run() {
+    sheet_.textures("alliens_", TOTAL_ALLIENS_NUM);
+    for (const char* late : {"boom_", "astronaut_win", "astronaut_lose"}) sheet_.textures(late);
+    for (const char* late : FIREWORKS) fireworksSheet_.textures(late);  // told before one comes
     layer().addChild(OverStage(sheet_.MakeImage("feedback_bg")));
     scenery_.Show(juggler(), run(), layer());
     ShowEarth();
@@ -165,7 +169,7 @@ void AlliensAnimation::ShowAstronaut(const Astronaut& astronaut) {
 }
 
 void AlliensAnimation::StartFireworks(double delay) {
-    std::vector prefixes = {"firework_blue_", "firework_purple_", "firework_yllow_"};
+    std::vector prefixes(std::begin(FIREWORKS), std::end(FIREWORKS));
     Utils::RandomizeArray(prefixes);
     now_.endSounds.push_back(fireworksSound_.Play());
     juggler().call(run(), delay, [this] { now_.endSounds.push_back(successSound_.Play()); });

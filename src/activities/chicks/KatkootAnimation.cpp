@@ -46,6 +46,7 @@ void KatkootAnimation::LoadContent(std::function<void()> onLoadComplete) {
 }
 
 void KatkootAnimation::Run() {
+    for (const char* late : {"sos1_", "sos2_"}) chicks_.textures(late);  // told before one falls
     layer().addChild(OverStage(chicks_.MakeImage("fd_1")));
     scenery_.Show(juggler(), run(), layer());
     ShowMusician();

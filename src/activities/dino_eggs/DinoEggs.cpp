@@ -20,9 +20,8 @@ constexpr int OPEN_FRAME = 4;  // of the hatching
 constexpr int DINO_KINDS = 3;
 constexpr double END_SECONDS = 0.5;
 
-std::string RandomDino(bool toRight) {
-    return "Dinosaurs" + std::to_string(1 + Utils::RandomIndex(DINO_KINDS)) +
-           (toRight ? "_right_" : "_left_");
+std::string Dino(int kind, bool toRight) {
+    return "Dinosaurs" + std::to_string(kind) + (toRight ? "_right_" : "_left_");
 }
 
 }  // namespace
@@ -42,6 +41,10 @@ void DinoEggs::Resume() {
 }
 
 void DinoEggs::Run() {
+    sheet_.textures("egg_animation_", OPEN_FRAME + 1);
+    for (const char* late : {"egg_down", "egg_broken_"}) sheet_.textures(late);  // told before one falls
+    for (int kind = 1; kind <= DINO_KINDS; ++kind)
+        for (const bool toRight : {false, true}) sheet_.textures(Dino(kind, toRight));
     ReportStartEvent();
     layer().addChild(OverStage(sheet_.MakeImage(IsStageWide() ? "background_landscape" : "background")));
     scenery_.Show(juggler(), run(), layer());
@@ -71,7 +74,8 @@ void DinoEggs::EggClicked(DisplayObject& egg) {
 
 void DinoEggs::ShowDino(const Clip& hatching) {
     const Flight flight = FlightFrom(hatching.bounds(), DINO_SIZE * DesignScale(), StageWidth());
-    const ClipPtr dino = Sized(sheet_.MakeClip(RandomDino(flight.toRight), DINO_FPS), DINO_SIZE, DINO_SIZE);
+    const int kind = 1 + static_cast<int>(Utils::RandomIndex(DINO_KINDS));
+    const ClipPtr dino = Sized(sheet_.MakeClip(Dino(kind, flight.toRight), DINO_FPS), DINO_SIZE, DINO_SIZE);
     dino->name = "dino";
     dino->touchable = false;
     CentreOn(*dino, hatching.bounds().centre());

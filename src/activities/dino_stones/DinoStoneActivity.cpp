@@ -2,18 +2,19 @@
 
 #include <cmath>
 
+#include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "activities/common/SheetsAndSounds.h"
 #include "activities/common/Taps.h"
-#include "framework/base/utils/Random.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 
 namespace game::dino_stones {
 
 namespace {
 
-constexpr char DROPPED_ITEM_PREFIX[] = "stone", SAD_DINO_PREFIX[] = "densor_down_sad_";
-constexpr int STONE_KINDS = 3, MINIMUM_ITEMS_TO_DROP = 12;
+constexpr const char* STONES[] = {"stone1", "stone2", "stone3"};
+constexpr char CRUMBLING_PREFIX[] = "stone1_", SAD_DINO_PREFIX[] = "densor_down_sad_";
+constexpr int MINIMUM_ITEMS_TO_DROP = 12;
 constexpr double DROP_DELAY = 450;   // ms
 constexpr double STONE_SCALE = 0.6;  // of its size in the sheet
 constexpr double DINO_SIZE = 250;    // design units, square
@@ -35,6 +36,9 @@ DinoStoneActivity::DinoStoneActivity(const Xml& xml)
 }
 
 void DinoStoneActivity::Run() {
+    for (const char* late : STONES) stoneSheet_.texture(late);  // told before one falls
+    stoneSheet_.textures(CRUMBLING_PREFIX);
+    dinoSheet_.textures(SAD_DINO_PREFIX);
     layer().addChild(OverStage(stoneSheet_.MakeImage("bg")));
     scenery_.Show(juggler(), run(), layer());
 
@@ -54,15 +58,14 @@ void DinoStoneActivity::Stopped() {
 }
 
 DisplayPtr DinoStoneActivity::MakeThing() {
-    const ImagePtr stone =
-        stoneSheet_.MakeImage(DROPPED_ITEM_PREFIX + std::to_string(1 + Utils::RandomIndex(STONE_KINDS)));
+    const ImagePtr stone = stoneSheet_.MakeImage(OneOf(STONES));
     stone->setScale(STONE_SCALE * DesignScale());
     OnTap(run(), stone, [this](const DisplayPtr& tapped) { Destroy(*tapped); });
     return stone;
 }
 
 ClipPtr DinoStoneActivity::MakeBurst(const DisplayObject&) {
-    return TimedClip(stoneSheet_, "stone1_", CRUMBLE_SECONDS);
+    return TimedClip(stoneSheet_, CRUMBLING_PREFIX, CRUMBLE_SECONDS);
 }
 
 void DinoStoneActivity::ThingMoved(DisplayObject& stone) {

@@ -39,6 +39,8 @@ FruitsNinja::FruitsNinja(const Xml& xml)
       slashSounds_(needs().Sounds(Required(xml, "slash_sounds_group"))) {}
 
 void FruitsNinja::Run() {
+    for (const Kind& kind : KINDS)
+        for (const char* late : {kind.picture, kind.slicing}) sheet_.textures(late);  // told before one falls
     layer().addChild(OverStage(backgrounds_.MakeImage(IsStageWide() ? "back_landscape" : "back_portrait")));
     scenery_.Show(juggler(), run(), layer());
 

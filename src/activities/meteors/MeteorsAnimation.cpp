@@ -30,6 +30,8 @@ MeteorsAnimation::MeteorsAnimation(const Xml& xml)
 }
 
 void MeteorsAnimation::Run() {
+    for (const char* late : {"nizak_", "boom_"})
+        movieXml_.CreateMovie(late, BURST_FPS);  // told before one falls
     if (const ImagePtr sky = movieXml_.CreateImage("background")) layer().addChild(OverStage(sky));
     scenery_.Show(juggler(), run(), layer());
     falls_.clear();

@@ -73,6 +73,8 @@ TEST(PlainSheets, AGameThatCouldNotBePlayedDoesNotBegin) {
              Case{"new_cake", "cake/shop/cake.xml", "trash_", {}},
              Case{"numblaze_activity", "math_bonus/math_bonus.xml", "ball_4", {}},
              Case{"helicopter_bomb", "helicopter/helicopter.xml", "bomb_", {}},
+             Case{"alliens", "aliens/alliens.xml", "boom_", {}},
+             Case{"meteors", "meteors/meteors.xml", "boom_", {}},
          }) {
         SCOPED_TRACE(card);
         content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
