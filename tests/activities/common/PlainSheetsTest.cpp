@@ -82,6 +82,7 @@ TEST(PlainSheets, AGameThatCouldNotBePlayedDoesNotBegin) {
         EXPECT_THROW(app.open(card), engine::Error);
         EXPECT_TRUE(tools::WayFinder::IsAtGames());
         EXPECT_EQ(app.takeErrors().size(), 1u);
+        EXPECT_EQ(app.events("activity_completion"), 0);
     }
 }
 

@@ -183,6 +183,7 @@ void AnimationInterface::ReportStartEvent(Parameters params) const {
 }
 
 void AnimationInterface::ReportCompletionEvent(Parameters params) const {
+    if (hasFailed_) return;  // some games report it whenever they have stopped
     Report("activity_completion", std::move(params));
     RateWrapper::instance().ReportAchievement(2);
     if (ShownScene* scene = Screens::Current().CurrentScene()) scene->SetSceneCompletionStatus(true);
