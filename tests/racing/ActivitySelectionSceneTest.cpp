@@ -166,18 +166,18 @@ TEST(ActivitySelectionScene, ACardBoughtForOneUseOpensEachTimeWhateverElseIsTapp
 }
 
 TEST(ActivitySelectionScene, AGameThatCantPlayGivesItsPriceBack) {
-    const support::TemporaryFolder storage, killed;
+    const support::TemporaryFolder storage, loading, playing;
     const std::string cost = " cost='40'", broken = " fails='true'", lost = " sheet='games/lost'";
     ToyGames toys{{"id='a'", "id='broken'", "id='lost'", "id='nowhere'", "id='a_2'" + cost,
-                   "id='broken_2'" + cost, "id='lost_2'" + cost, "id='free'"},
+                   "id='broken_2'" + cost, "id='lost_2'" + cost, "id='free'", "id='dear' cost='70'"},
                   {"unique_id='a' sheet='games/cards'", "unique_id='broken'" + broken,
                    "unique_id='lost'" + lost, "unique_id='a_2'", "unique_id='broken_2'" + broken,
-                   "unique_id='lost_2'" + lost, "unique_id='free'"}};
+                   "unique_id='lost_2'" + lost, "unique_id='free'", "unique_id='dear'"}};
     toys.device.storage = storage.path;
     toys.change = [](const Xml& scenes) {
         const Xml costs =
             Xml::parse("<costs coins_consume_method='one_use' consume_immediately_after_purchase='true'/>");
-        for (const std::string card : {"a", "broken", "lost", "nowhere"})
+        for (const std::string card : {"a", "broken", "lost", "nowhere", "dear"})
             costs.add(Xml::parse("<asset type='coins' price='40' name='" + card + "'/>"));
         scenes.child("activity_selection_scene").add(costs);
     };
@@ -205,15 +205,22 @@ TEST(ActivitySelectionScene, AGameThatCantPlayGivesItsPriceBack) {
         app.game<support::ToyGame>().GiveUp();
         app.play({"games"});
         EXPECT_EQ(Coins(), 60u);
+        app.play({"tap dear", "seconds 1"});  // the second of its two prices is too high
+        EXPECT_EQ(Coins(), 60u);
+        app.play({"games"});
 
         app.player.tap(app.shown("a")->boundsIn(app.loop.stage()).centre());
         ASSERT_TRUE(GameBase::CurrentGame().IsMovePending());
         EXPECT_EQ(Coins(), 20u);
-        std::filesystem::copy(storage.path, killed.path, std::filesystem::copy_options::recursive);
+        std::filesystem::copy(storage.path, loading.path, std::filesystem::copy_options::recursive);
+        ASSERT_TRUE(Opens(app));
+        std::filesystem::copy(storage.path, playing.path, std::filesystem::copy_options::recursive);
     }
-    toys.device.storage = killed.path;
-    RealApp app("", toys.setup());
-    EXPECT_EQ(Coins(), 60u);
+    for (const auto& [killed, left] : {std::pair{&loading, 60u}, {&playing, 20u}}) {
+        toys.device.storage = killed->path;
+        RealApp app("", toys.setup());
+        EXPECT_EQ(Coins(), left);
+    }
 }
 
 TEST(ActivitySelectionScene, OnlyACardThatOpensMakesTheWayBackDouble) {

@@ -91,6 +91,7 @@ bool SpendCoins(unsigned price) {
 }
 
 void EarnCoins(unsigned amount) {
+    if (amount == 0) return;
     const CoinsCounterPtr counter = CoinsCounter::OnStage();
     counter ? counter->Increase(amount) : CoinsCounterState::Instance()->Increase(amount);
 }

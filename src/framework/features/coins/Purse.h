@@ -23,7 +23,7 @@ public:
 
     // The price of a game, held while that loads: after a crash or a kill it is back in the next run.
     void HoldFare(unsigned coins) const;  // the payment's flush writes it
-    unsigned TakeFare() const;            // ends that, and answers how much it was
+    unsigned TakeFare() const;            // ends that, and answers how much it was; the caller flushes
 
 private:
     unsigned Whole(std::string_view key) const { return static_cast<unsigned>(store_.get(key).toWhole()); }

@@ -229,6 +229,7 @@ void GameBase::ShowPending() {
     watch_.Stop();
     fare_ = CoinsCounterState::Instance()->TakeFare();
     ActivateScene(std::exchange(pendingIndex_, NONE));
+    if (fare_ > 0) Loop::current().stores().flush();  // not before: a crash as it starts gives the fare back
 }
 
 void GameBase::RemoveCurrentScene(bool unload) {
@@ -267,7 +268,6 @@ void GameBase::GiveUpMove() {
     Scene* scene = CurrentScene();
     if (!scene) return;
     history_ = historyBeforeMove_;
-    EarnCoins(CoinsCounterState::Instance()->TakeFare());
     runGuarded([&] { scene->MoveGivenUp(); });
     ListenAgain();
     if (target == currentIndex_) LeaveBrokenScene();  // it has let go what it showed
@@ -281,9 +281,7 @@ void GameBase::LeaveBrokenScene() {
     MoveTo(history_.back());
 }
 
-void GameBase::ReturnFare() {
-    if (fare_ > 0) EarnCoins(std::exchange(fare_, 0));
-}
+void GameBase::ReturnFare() { EarnCoins(std::exchange(fare_, 0)); }
 
 void GameBase::PostSceneActivation(unsigned /*sceneIndex*/) {
     if (Loop::current().device().debugger) StatisticsDisplay::Show(std::max(gameInfo_.scale(), 1.0));

@@ -134,6 +134,8 @@ void ActivitySelectionScene::RefreshCostTags() {
 
 void ActivitySelectionScene::AddEventsListners() {
     SectionSelectionScene::AddEventsListners();
+    // No game has opened for what is still held.
+    if (!game().IsMovePending()) EarnCoins(CoinsCounterState::Instance()->TakeFare());
     if (!costs_) return;
     costs_->StopOriginalTrackers();
     costs_->StartTrackers();
