@@ -42,7 +42,7 @@ void BathStep::InitSelector(const Strip& strip) {
                                  .clickHandler = [this, itemOf](const DisplayPtr& cell) {
                                      isPicked_ = true;
                                      bath_.hint.Stop();
-                                     bath_.play.host.begin([this, item = &itemOf(cell)] { Selected(*item); });
+                                     bath_.play.host.begin([&] { Selected(itemOf(cell)); });
                                  }});
     // A hand that stayed would tap on whatever lies there now. One that shows how to rub may stay.
     strip_->onCurrentPageIndexChange = [this](unsigned page) {
