@@ -2,6 +2,7 @@
 
 #include "activities/frog/Helps.h"
 #include "activities/frog/Tongue.h"
+#include "framework/features/activity/PhaseStarter.h"
 #include "framework/stage/skeletons/SkeletonSprite.h"
 #include "framework/stage/widgets/LifesInfo.h"
 
@@ -25,7 +26,7 @@ public:
         Rect frogAtRest;
         CoinsCounter& coinsCounter;
         Totals& totals;
-        std::function<void(const std::function<void()>&)> begin;  // a level; ends the game if it can't
+        PhaseStarter begin;
     };
     GamePlay(const Shell& shell, Container& layer, int backgroundIndex);
 

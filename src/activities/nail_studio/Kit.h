@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/features/activity/PhaseStarter.h"
 #include "framework/features/coins/ItemsCostManager.h"
 #include "framework/stage/needs/Needs.h"
 
@@ -19,10 +20,9 @@ struct Colour {
 
 /// What the salon and the nail editor work with.
 struct Kit {
-    using Begin = std::function<void(const std::function<void()>&)>;
-    Kit(Needs& needs, const Xml& entry, Begin beginOrGiveUp);
+    Kit(Needs& needs, const Xml& entry, PhaseStarter phaseStarter);
 
-    const Begin begin;  // what a touch begins; ends the game if it can't
+    const PhaseStarter begin;
     const std::string folder;
     const NeededSheet assets, hand, patternsStickers;
     const NeededSound sharpSound;

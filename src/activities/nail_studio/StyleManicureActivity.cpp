@@ -27,7 +27,7 @@ constexpr unsigned BUBBLES = 10;
 
 StyleManicureActivity::StyleManicureActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
-      kit_(needs(), xml, [this](const auto& step) { OrGiveUp(step)(); }),
+      kit_(needs(), xml, phaseStarter()),
       salonSheet_(needs().Sheet(kit_.folder + "/salon")),
       frames_(needs().Sheet("spritesheets/share_scene")),
       backgrounds_(needs(), kit_.folder + "/bgs/bg_port_", BACKGROUNDS),

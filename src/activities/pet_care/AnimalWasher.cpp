@@ -18,7 +18,7 @@ void AnimalWasher::Run() {
                                      .layer = layerPtr(),
                                      .clock = juggler(),
                                      .mainClock = mainJuggler(),
-                                     .begin = [this](const auto& phase) { OrGiveUp(phase)(); },
+                                     .begin = phaseStarter(),
                                      .reportStart = [this] { ReportStartEvent(); },
                                      .reportCompletion = [this] { ReportCompletionEvent(); }});
     gameplay_->Start();

@@ -7,6 +7,7 @@
 #include "activities/pet_care/MiniSceneInterface.h"
 #include "activities/pet_care/Pet.h"
 #include "engine/effects/FillBar.h"
+#include "framework/features/activity/PhaseStarter.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game::pet_care {
@@ -20,9 +21,9 @@ public:
         const Kit& kit;
         GlobalGameInfo& info;
         ContainerPtr layer;
-        Clock& clock;                                             // stands behind a question
-        Clock& mainClock;                                         // the kitchen's, which makes it jump
-        std::function<void(const std::function<void()>&)> begin;  // a step; ends the game if it can't
+        Clock& clock;      // stands behind a question
+        Clock& mainClock;  // the kitchen's, which makes it jump
+        PhaseStarter begin;
         std::function<void()> reportStart, reportCompletion;
     };
     explicit GamePlay(Host lent) : host(std::move(lent)) {}

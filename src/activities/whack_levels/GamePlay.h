@@ -6,6 +6,7 @@
 #include "activities/whack_levels/ThorHammer.h"
 #include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationJuggler.h"
+#include "framework/features/activity/PhaseStarter.h"
 
 namespace game::whack_levels {
 
@@ -21,7 +22,7 @@ public:
         CoinsCounterPtr coinsCounter;
         AnimationJuggler& juggler;
         Clock& mainJuggler;
-        std::function<void(const std::function<void()>&)> begin;  // a phase; ends the game if it can't
+        PhaseStarter begin;
         std::function<void()> reportCompletionEvent;
         std::function<void()> onExit;  // from an end dialog; it may destroy the play
     };

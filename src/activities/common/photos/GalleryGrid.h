@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "activities/common/photos/SavedPictures.h"
+#include "framework/features/activity/PhaseStarter.h"
 #include "framework/screens/selection/SectionsGridInfo.h"
 #include "framework/stage/needs/Needed.h"
 #include "framework/stage/touch/LongTouchAndClickTracker.h"
@@ -33,7 +34,7 @@ public:
 
     SavedPictures& saved() { return saved_; }
 
-    std::function<void(const std::function<void()>&)> begin;  // what a card opens; ends the game if it can't
+    PhaseStarter begin;  // for what a card opens
     std::function<void(Container& footer, const DisplayPtr& framedPicture)> GalleryImageFooterUpdate;
     std::function<void()> BackButtonHandler;  // the gallery has left the stage
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "framework/features/activity/AnimationJuggler.h"
+#include "framework/features/activity/PhaseStarter.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/needs/Needs.h"
 
@@ -87,6 +88,9 @@ protected:
             auto&&... told) requires std::invocable<const Phase&, decltype((told))...> {
             RunOrGiveUp([&] { phase(told...); });
         };
+    }
+    PhaseStarter phaseStarter() {
+        return [this](const auto& phase) { RunOrGiveUp(phase); };
     }
     void GiveUp();  // for a phase that tells of its failure
 
