@@ -52,9 +52,8 @@ AirplaneWarAnimation::AirplaneWarAnimation(const Xml& xml)
       drag_(OVERHANG, {.onHeld = [this] { Grasp(); }, .onLetGo = [this] { shootTimer_.stop(); }}) {}
 
 void AirplaneWarAnimation::Run() {
-    sheet_.textures(DROPPED_ITEM_PREFIX, std::size(IS_ALIEN));
-    for (const char* late : {"shot", "boom2_", "stone3_", BOOM_AIRPLANE_PREFIX})
-        sheet_.textures(late);  // told before the war
+    sheet_.Require({DROPPED_ITEM_PREFIX}, std::size(IS_ALIEN));
+    sheet_.Require({"shot", "boom2_", "stone3_", BOOM_AIRPLANE_PREFIX});
     layer().addChild(ScrollingSea(juggler(), run(), sheet_));
     now_.plane = Sized(TimedClip(sheet_, "airplane_m_", PLANE_LOOP_SECONDS), PLANE_WIDTH, PLANE_HEIGHT);
     layer().addChild(now_.plane);

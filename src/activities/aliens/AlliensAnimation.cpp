@@ -58,9 +58,9 @@ AlliensAnimation::AlliensAnimation(const Xml& xml)
 }
 
 void AlliensAnimation::Run() {
-    sheet_.textures("alliens_", TOTAL_ALLIENS_NUM);
-    for (const char* late : {"boom_", "astronaut_win", "astronaut_lose"}) sheet_.textures(late);
-    for (const char* late : FIREWORKS) fireworksSheet_.textures(late);  // told before one comes
+    sheet_.Require({"alliens_"}, TOTAL_ALLIENS_NUM);
+    sheet_.Require({"boom_", "astronaut_win", "astronaut_lose"});
+    for (const char* firework : FIREWORKS) fireworksSheet_.Require({firework});
     layer().addChild(OverStage(sheet_.MakeImage("feedback_bg")));
     scenery_.Show(juggler(), run(), layer());
     ShowEarth();

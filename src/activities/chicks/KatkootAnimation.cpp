@@ -46,7 +46,7 @@ void KatkootAnimation::LoadContent(std::function<void()> onLoadComplete) {
 }
 
 void KatkootAnimation::Run() {
-    for (const char* late : {"sos1_", "sos2_"}) chicks_.textures(late);  // told before one falls
+    chicks_.Require({"sos1_", "sos2_"});
     layer().addChild(OverStage(chicks_.MakeImage("fd_1")));
     scenery_.Show(juggler(), run(), layer());
     ShowMusician();

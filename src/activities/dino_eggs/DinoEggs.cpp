@@ -41,10 +41,9 @@ void DinoEggs::Resume() {
 }
 
 void DinoEggs::Run() {
-    sheet_.textures("egg_animation_", OPEN_FRAME + 1);
-    for (const char* late : {"egg_down", "egg_broken_"}) sheet_.textures(late);  // told before one falls
-    for (int kind = 1; kind <= DINO_KINDS; ++kind)
-        for (const bool toRight : {false, true}) sheet_.textures(Dino(kind, toRight));
+    sheet_.Require({"egg_animation_"}, OPEN_FRAME + 1);
+    sheet_.Require({"egg_down", "egg_broken_"});
+    for (int kind = 1; kind <= DINO_KINDS; ++kind) sheet_.Require({Dino(kind, false), Dino(kind, true)});
     ReportStartEvent();
     layer().addChild(OverStage(sheet_.MakeImage(IsStageWide() ? "background_landscape" : "background")));
     scenery_.Show(juggler(), run(), layer());

@@ -37,8 +37,8 @@ DinoStoneActivity::DinoStoneActivity(const Xml& xml)
 
 void DinoStoneActivity::Run() {
     for (const char* late : STONES) stoneSheet_.texture(late);  // told before one falls
-    stoneSheet_.textures(CRUMBLING_PREFIX);
-    dinoSheet_.textures(SAD_DINO_PREFIX);
+    stoneSheet_.Require({CRUMBLING_PREFIX});
+    dinoSheet_.Require({SAD_DINO_PREFIX});
     layer().addChild(OverStage(stoneSheet_.MakeImage("bg")));
     scenery_.Show(juggler(), run(), layer());
 

@@ -26,7 +26,7 @@ Watering::Watering(Field& field, Point button, NeededSound sprinkling, HintCount
       can_(field, Scaled(field.sheet.MakeImage("water"), CAN_SCALE), button,
            [this] { WaterHolderTouchHandler(); }) {
     std::vector<std::string> kinds = {"cabbage", "onion", "radish"};
-    for (const std::string& kind : kinds) field.sheet.textures(kind + "_", 3);  // young, ripe and reaped
+    for (const std::string& kind : kinds) field.sheet.Require({kind + "_"}, 3);  // young, ripe and reaped
     Utils::RandomizeArray(kinds);
     for (std::size_t i = 0; i < NUM_FARMING_ROWS; ++i) field.rows[i].productName = kinds[i];
     if (arrowCounter.isHintDue() && field.sheet.has("shem")) ShowArrow();

@@ -49,7 +49,7 @@ GamePlay::GamePlay(const Shell& shell, Container& layer, int backgroundIndex)
       tongue_(shell.supplies.sheet, shell.play, layer, Mouth(shell.frogAtRest)),
       helps_(shell.supplies, shell.play, shell.show, layer, wheel_, shell.coinsCounter, shell.frogAtRest.y),
       lifesInfo_(GameInfo::gloablGameInfo(), HEARTS_Y, HEART_SIZE) {
-    for (const char* late : {"rev_ton_", "puff_"}) shell.supplies.sheet.textures(late);  // told before a shot
+    shell.supplies.sheet.Require({"rev_ton_", "puff_"});
     tongueClickArea_->name = "tongue_area";
     tongueClickArea_->setY(TAP_AREA_TOP * StageHeight());
     tongueClickArea_->setAlpha(0);

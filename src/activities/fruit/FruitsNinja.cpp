@@ -39,8 +39,7 @@ FruitsNinja::FruitsNinja(const Xml& xml)
       slashSounds_(needs().Sounds(Required(xml, "slash_sounds_group"))) {}
 
 void FruitsNinja::Run() {
-    for (const Kind& kind : KINDS)
-        for (const char* late : {kind.picture, kind.slicing}) sheet_.textures(late);  // told before one falls
+    for (const Kind& kind : KINDS) sheet_.Require({kind.picture, kind.slicing});
     layer().addChild(OverStage(backgrounds_.MakeImage(IsStageWide() ? "back_landscape" : "back_portrait")));
     scenery_.Show(juggler(), run(), layer());
 

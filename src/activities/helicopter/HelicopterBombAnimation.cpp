@@ -51,8 +51,8 @@ HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
 }
 
 void HelicopterBombAnimation::Run() {
-    sheet_.textures(gift_.name, giftKinds_);
-    for (const auto* late : {&bombMovie_, &boomMovie_}) sheet_.textures(late->name);  // told before a drop
+    sheet_.Require({gift_.name}, giftKinds_);
+    sheet_.Require({bombMovie_.name, boomMovie_.name});
     ReportStartEvent();
     now_.bombSlot = static_cast<int>(Utils::RandomIndex(NUM_OBJECTS_TO_DROP - 1));  // never the last
     now_.nextGift = static_cast<int>(Utils::RandomIndex(giftKinds_));

@@ -39,9 +39,8 @@ NewNahol::NewNahol(const Xml& xml)
 
 void NewNahol::Run() {
     ReportStartEvent();
-    for (const char* late :
-         {"drop_honey", "drop_poison", "fdbk_", "exp_", "smasher_tool", "poison_", "dfly_", "dead_fly"})
-        supplies_.sheet.textures(late);  // told before it is due
+    supplies_.sheet.Require(
+        {"drop_honey", "drop_poison", "fdbk_", "exp_", "smasher_tool", "poison_", "dfly_", "dead_fly"});
     layer().addChild(OverStage(supplies_.sheet.MakeImage("bg2")));
     scenery_.Show(mainJuggler(), run(), layer());
     const ContainerPtr ground = AddPlane(), hearts = AddPlane();

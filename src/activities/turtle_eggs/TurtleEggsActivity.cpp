@@ -31,8 +31,8 @@ TurtleEggsActivity::TurtleEggsActivity(const Xml& xml)
 
 void TurtleEggsActivity::Run() {
     now_ = {};
-    sheet_.textures("egg_", BROKEN_FRAME + 1);
-    sheet_.textures("running_");  // told before one falls
+    sheet_.Require({"egg_"}, BROKEN_FRAME + 1);
+    sheet_.Require({"running_"});
     layer().addChild(OverStage(sheet_.MakeImage("background")));
     scenery_.Show(juggler(), run(), layer());
     const ImagePtr mother = Sized(sheet_.MakeImage("mother"), MOTHER_WIDTH, MOTHER_HEIGHT);

@@ -23,8 +23,7 @@ Effects::Effects(const Supplies& supplies, Container& playArea, Clock& juggler, 
       juggler_(juggler),
       mainJuggler_(mainJuggler),
       hammer_(Scaled(supplies.main.MakeImage(AnimalHunterInfo::GetCurrentHammer()), HAMMER_SCALE)) {
-    for (const char* late : {"score_p_", "score_m_", "extra_time"})
-        supplies.main.textures(late);  // told before a hit
+    supplies.main.Require({"score_p_", "score_m_", "extra_time"});
     supplies.coins.texture("coin");
     layer_->touchable = false;
     Utils::AlignPivots(*hammer_, "right", "bottom");

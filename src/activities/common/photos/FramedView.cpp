@@ -53,7 +53,7 @@ double FramedView::AddFramesStrip() {
         icon->name = Utils::AddLeadingZero(static_cast<double>(icons.size()), 2);
         icons.push_back(icon);
     }
-    frames_.textures("frm_", std::size(PIECES) * (icons.size() - FIRST_FRAME));  // told before one is chosen
+    frames_.Require({"frm_"}, std::size(PIECES) * (icons.size() - FIRST_FRAME));
     const auto strip = std::make_shared<FocusSelectionScrollContainer>(Xml::parse(FRAMES_STRIP),
                                                                        [this](const DisplayPtr& icon) {
                                                                            if (stage()) Click();

@@ -18,6 +18,10 @@ std::vector<TexturePtr> NeededSheet::textures(std::string_view prefix, std::size
     return RequiredPictures(*atlas(), prefix, path_ + ".xml", atLeast);
 }
 
+void NeededSheet::Require(std::initializer_list<std::string_view> prefixes, std::size_t atLeast) const {
+    for (const std::string_view prefix : prefixes) textures(prefix, atLeast);
+}
+
 AtlasPtr NeededSheet::atlas() const {
     const AtlasPtr loaded = loader_ ? loader_->Atlas() : nullptr;
     if (!loaded) throw Error("The sheet " + path_ + " is not loaded");
