@@ -17,7 +17,7 @@ bool anyBegins(const std::set<std::string>& names, const std::string& start) {
 class Config {
 public:
     Config(std::filesystem::path content, const Stock& baked, Faults& faults)
-        : content_(std::move(content)), pictures_(baked.pictures), faults_(faults) {
+        : content_(std::move(content)), baked_(baked), faults_(faults) {
         for (auto& output : baked.files) files_.insert(output.substr(output.find('/', 7) + 1));
     }
 
@@ -96,12 +96,23 @@ private:
             if (auto image = node.attribute("image")) checkImage(image.value(), where);
             if (auto path = node.attribute("path"); node.name() == std::string("flash_sound"))
                 need(where, std::string(parent.attribute("folder").value()) + "/" + path.value());
-            else if (path && parent.name() != std::string("languages"))
+            else if (path && parent.name() == std::string("languages"))
+                checkLanguage(path.value(), where);
+            else if (path)
                 checkPath(node, path.value(), where);
             if (std::string(node.attribute("file").value()).ends_with(".mp3") && !node.attribute("volume"))
                 faults_.add(where, "a sound without a volume is silent");
             if (node.name() == std::string("sounds_folder")) checkFolder(node, where);
             check(node);
+        }
+    }
+
+    /// For a picture that a language lacks the app takes the English one, but a sound is silent.
+    void checkLanguage(const std::string& folder, const Where& where) {
+        for (auto& file : baked_.files) {
+            if (!file.starts_with("assets/en/") || !file.ends_with(".mp3")) continue;
+            auto own = "assets/" + folder + file.substr(9);
+            if (!baked_.files.contains(own)) return faults_.add(where, "nobody bakes " + own);
         }
     }
 
@@ -113,7 +124,7 @@ private:
 
     /// A file, or without an ending a picture of a sheet, or the beginning of a clip's.
     void checkImage(const std::string& image, const Where& where) {
-        if (!anyBegins(pictures_, image) && !anyBegins(files_, image + ".")) need(where, image);
+        if (!anyBegins(baked_.pictures, image) && !anyBegins(files_, image + ".")) need(where, image);
     }
 
     /// A sheet, or else a file with or without its ending, a figure or a folder.
@@ -134,7 +145,7 @@ private:
 
     std::filesystem::path content_;
     std::set<std::string> files_;  // below any asset folder
-    const std::set<std::string>& pictures_;
+    const Stock& baked_;
     Faults& faults_;
     pugi::xml_document document_;
     std::map<void*, Where> places_;

@@ -66,8 +66,8 @@ private:
 };
 
 bool isOption(const std::string& word) {
-    static const std::set<std::string> all = {"vol",   "pan",  "at",     "in",    "out",
-                                              "shape", "wide", "wobble", "speed", "pitch"};
+    static const std::set<std::string> all = {"vol",   "pan",  "at",     "in",   "out",
+                                              "shape", "wide", "wobble", "voice"};
     size_t colon = word.find(':');
     return colon != std::string::npos && all.contains(word.substr(0, colon));
 }
@@ -90,7 +90,7 @@ Voice readVoice(const Line& line, double& end) {
             throw Fault(line.where, "unknown shape \"" + shape->second[0] + "\"");
     double start = voice.option("at", 0);
     if (start < 0) throw Fault(line.where, "a voice begins at 0 or later");
-    if (recorded || voice.instrument.starts_with("say:")) {
+    if (recorded || voice.speaks()) {
         if (first < all.size())
             throw Fault(line.where, (recorded ? "a recording" : "speech") + std::string(" has no notes"));
         end = start;

@@ -26,6 +26,7 @@ struct Voice {
     Where where;
 
     double option(const std::string& name, double usual, size_t index = 0) const;
+    bool speaks() const { return instrument.starts_with("say:"); }
     /// The WAV or MP3 file that it plays; empty if it isn't recorded.
     std::filesystem::path recording() const;
 };

@@ -1,9 +1,7 @@
-// Voices that no sound font has: tones and noises that glide, and speech.
+// Voices that no sound font has: tones and noises that glide.
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
-#include <cstdio>
-#include <cstring>
 #include <numbers>
 
 #include "Wave.h"
@@ -76,41 +74,6 @@ void playSynth(const Sound& sound, const Voice& voice, Wave& wave) {
                 wave.add(start + i, source.next(frequency(now)) * envelope * volume * note.strength, pan);
             }
         }
-    }
-}
-
-void playSpeech(const Sound& sound, const Voice& voice, Wave& wave) {
-    std::string text;
-    for (char c : voice.instrument.substr(4)) text += c == '\'' ? std::string("'\\''") : std::string(1, c);
-    auto command = "flite -voice slt --setf duration_stretch=1.15 -t '" + text + "' -o /dev/stdout";
-    auto* pipe = popen(command.c_str(), "r");
-    std::vector<unsigned char> bytes;
-    unsigned char part[4096];
-    while (size_t got = pipe ? std::fread(part, 1, sizeof part, pipe) : 0)
-        bytes.insert(bytes.end(), part, part + got);
-    if (!pipe || pclose(pipe) != 0 || bytes.size() < 44) throw Fault(voice.where, "flite can't say this");
-    uint32_t own;
-    std::memcpy(&own, &bytes[24], 4);
-    double volume = voice.option("vol", 1), pan = voice.option("pan", 0);
-    auto start = static_cast<size_t>(voice.option("at", 0) * 60 / sound.tempo * rate);
-    size_t count = (bytes.size() - 44) / 2;
-    auto sample = [&](size_t i) {
-        int16_t value = 0;
-        if (i < count) std::memcpy(&value, &bytes[44 + 2 * i], 2);
-        return value / 32768.0;
-    };
-    double highest = 0;  // of letters that it doesn't know it makes a silence
-    for (size_t i = 0; i < count; ++i) highest = std::max(highest, std::abs(sample(i)));
-    if (highest < 0.01) throw Fault(voice.where, "flite can't say this");
-    double low = 0;
-    for (size_t i = 0; start + i < wave.length(); ++i) {
-        double at = static_cast<double>(i) * own / rate;
-        auto before = static_cast<size_t>(at);
-        if (before >= count) break;
-        double share = at - static_cast<double>(before);
-        double value = sample(before) * (1 - share) + sample(before + 1) * share;
-        low += 0.07 * (value - low);  // below 500 Hz a phone says little, and a word is as loud as its lows
-        wave.add(start + i, (value - 0.8 * low) * volume, pan);
     }
 }
 

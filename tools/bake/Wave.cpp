@@ -65,11 +65,13 @@ size_t beginning(const Sound& sound) {
 
 /// Cuts silence at both ends, but for a pause that was asked for, and rounds them.
 void cutSilence(Wave& wave, size_t pause) {
-    double limit = peak(wave) * 0.004;
-    auto loud = [&](size_t i) { return std::max(std::abs(wave.left[i]), std::abs(wave.right[i])) > limit; };
+    double highest = peak(wave);
+    auto loud = [&](size_t i, double share) {
+        return std::max(std::abs(wave.left[i]), std::abs(wave.right[i])) > share * highest;
+    };
     size_t first = 0, last = wave.length();
-    while (first < last && !loud(first)) ++first;
-    while (last > first && !loud(last - 1)) --last;
+    while (first < last && !loud(first, 0.01)) ++first;  // a voice breathes in before "eight"
+    while (last > first && !loud(last - 1, 0.004)) --last;
     first -= std::min(first, pause + 40);
     last = std::min(wave.length(), last + 400);
     for (auto* side : {&wave.left, &wave.right}) {
@@ -123,16 +125,13 @@ Wave onPhone(Wave wave) {
 
 Wave play(const Sound& sound) {
     double seconds = sound.beats * 60 / sound.tempo;
-    bool speech = std::any_of(sound.voices.begin(), sound.voices.end(),
-                              [](auto& v) { return v.instrument.starts_with("say:"); });
-    double room = seconds * (sound.loop ? 2 : 1) + tail + (speech ? 5 : 0);
+    double room = seconds * (sound.loop ? 2 : 1) + tail;
     if (sound.loop && seconds == 0) room = 0;  // it is as long as its recording
     Wave wave(static_cast<size_t>(room * rate));
     playFont(sound, wave);
     for (auto& voice : sound.voices) {
         if (voice.instrument == "tone" || voice.instrument == "noise") playSynth(sound, voice, wave);
-        if (voice.instrument.starts_with("say:")) playSpeech(sound, voice, wave);
-        if (!voice.recording().empty()) playRecording(sound, voice, wave);
+        if (voice.speaks() || !voice.recording().empty()) playRecording(sound, voice, wave);
     }
     return wave;
 }
@@ -145,8 +144,12 @@ Wave render(const Sound& sound) {
     else if (sound.beats > 0)
         closeLoop(wave, static_cast<size_t>(std::lround(sound.beats * 60 / sound.tempo * rate)));
     double wanted = (sound.loop ? musicLoudness : effectLoudness) + sound.loud;
+    bool speaks =
+        std::any_of(sound.voices.begin(), sound.voices.end(), [](auto& voice) { return voice.speaks(); });
     for (int round = 0; round < 3; ++round) {  // softened peaks take a little loudness with them
-        double gain = std::pow(10, (wanted - loudness(wave, sound.loop)) / 20);
+        double now = loudness(wave, sound.loop);
+        if (speaks) now = (now + loudness(onPhone(wave), false)) / 2;  // "bee" is mostly lows
+        double gain = std::pow(10, (wanted - now) / 20);
         scale(wave, std::min(gain, 2 * highestPeak / peak(wave)));
         soften(wave);
     }

@@ -21,8 +21,7 @@ struct Wave {
 void playFont(const Sound& sound, Wave& wave);
 /// Tones and noises, made here: whistles, whooshes, puffs.
 void playSynth(const Sound& sound, const Voice& voice, Wave& wave);
-void playSpeech(const Sound& sound, const Voice& voice, Wave& wave);
-/// The wave grows as long as the recording asks for.
+/// Recordings, and speech. The wave grows as long as they ask for.
 void playRecording(const Sound& sound, const Voice& voice, Wave& wave);
 
 /// All voices as they are played, with what rings on after them.

@@ -116,6 +116,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sounds/a.txt", "a.mp3\n  say:hello c5", "a.txt:2: speech has no notes"},
              {"sounds/a.txt", "a.mp3 loop\n  say:hello", "a.txt:1: a loop needs notes"},
              {"sounds/a.txt", "a.mp3\n  say:\u043c\u0430\u043c\u0430", "a.txt:2: flite can't say this"},
+             {"sounds/a.txt", "a.mp3\n  say:Apfel voice:\"`echo de`\"", "a.txt:2: espeak-ng can't say this"},
              {"sounds/a.txt", "a.mp3\n  b.wav", "a.txt:2: can't read"},
              {"sounds/a.txt", "a.mp3\n  b.wav c5", "a.txt:2: a recording has no notes"},
              {"sounds/a.wav", "nonsense", "sounds/a.wav: can't read"},
@@ -146,6 +147,8 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"skeletons/a_ske.json", "{\"usual\": \"hop\"}", "a_ske.json:1: there is no movement hop"},
              {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
              {"data.xml", "<game>\n<a image='two'/></game>", "data.xml:2: nobody bakes two"},
+             {"data.xml", "<game><languages>\n<language path='sv'/></languages></game>",
+              "data.xml:2: nobody bakes assets/sv/hello.mp3"},
              {"data.xml", "<game>\n<a path='skel'/></game>", "data.xml:2: nobody bakes skel"},
              {"data.xml", "<game folder='f'>\n<flash_sound path='s.mp3'/></game>", "nobody bakes f/s.mp3"},
              {"data.xml", "<game><a path='s'/>\n<b path='s'/></game>",
@@ -169,6 +172,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
               "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><image href='art:mirror'/></svg>");
         write("part.xml", "<part>\n<image file='no.png'/></part>");
         write("sheets/s.txt", "one 10 box:#fff");
+        write("sounds/s.txt", "languages en\nhello.mp3\n  tone c5*.1");
         write("skeletons/a.txt", "leg 10 box:#fff");
         write("art/frame.svg",
               "<svg viewBox='0 0 9 9'><image href='art:square' width='9' height='9'/></svg>");
@@ -488,6 +492,16 @@ TEST_F(BakeTest, ASoundKeepsThePauseItsRecipeAsksForAndALoopHasNoGap) {
     EXPECT_GT(loudest(late, 0.5, 0.55), 0.1f);
     EXPECT_EQ(loop.length(), 2u * rate);
     EXPECT_GT(loudest(loop, 0, 0.05), loudest(loop, 0.4, 1.6) / 3) << "the second voice bridges the seam";
+}
+
+TEST_F(BakeTest, AWordIsHeardAtOnceAndAsLoudAsTheOthersOnAPhone) {
+    for (const char* word : {"eight", "apple", "bee", "-Uhu voice:de", "\"l'uva\" voice:it"}) {
+        write("sounds/a.txt", std::string("a.mp3\n  say:") + word);
+        const Wave wave = render(readSounds(readRecipe(root_ / "content/sounds/a.txt"))[0]);
+        const auto heard = std::ranges::find_if(wave.left, [](float sample) { return sample > 0.1f; });
+        EXPECT_LT(heard - wave.left.begin(), rate / 10) << word;
+        EXPECT_NEAR(loudness(onPhone(wave), false), -17.5, 2.5) << word;
+    }
 }
 
 TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
