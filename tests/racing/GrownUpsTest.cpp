@@ -27,6 +27,36 @@ TEST(GrownUps, VolumesAndLanguageHoldAfterARestart) {
     EXPECT_EQ(Volume(second, "sound"), 1);
 }
 
+TEST(GrownUps, ChooseTheLanguageThatTheGamesSpeakAtOnce) {
+    support::RealApp app("");
+    const auto speaks = [&app](const std::string& words) {
+        return app.waitFor(
+            [&app, &words] {
+                return std::ranges::any_of(app.loop.sounds().playing(), [&words](const auto& sound) {
+                    return sound.first.find("assets/" + words) != std::string::npos;
+                });
+            },
+            9);
+    };
+    const std::pair<std::string, std::string> FLAGS[] = {{"de", "de"},
+                                                         {"ja", "en"}};  // without words of its own
+    for (const auto& [flag, folder] : FLAGS) {
+        app.play({"wait language", "tap language", "seconds 1", "tap flag_" + flag, "seconds 1"});
+        app.open("tree");
+        EXPECT_TRUE(speaks(folder + "/tree/")) << flag;
+        app.open("numblaze_activity");
+        EXPECT_TRUE(speaks(folder + "/math_bonus/number_")) << flag;
+        app.open("colors_and_shapes_activity");
+        app.player.seconds(8);
+        for (const std::string cell : {"0", "1", "2", "3", "4", "5", "6", "7", "8"})
+            if (app.shown("shape_" + cell) && app.shown("cell_" + cell))
+                app.player.drag("shape_" + cell, "cell_" + cell);
+        EXPECT_TRUE(speaks(folder + "/audio/")) << flag;
+        app.leave();
+        app.play({"back"});
+    }
+}
+
 TEST(GrownUps, SendARatingWithFeedback) {
     support::RealApp app("");
     app.play({"tap settings_dialog", "seconds 1", "tap rate_us", "seconds 1", "tap star_2", "seconds 2.2"});
