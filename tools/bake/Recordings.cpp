@@ -49,14 +49,15 @@ std::string quoted(const std::string& word) {
     return "'" + text + "'";
 }
 
-/// Without a `voice` in English. Of the voices for the others, this one is understood best.
+/// In English, or in the language of `voice`. Of that program's voices klatt5 is understood best; -a 50 keeps
+/// its loudest words from being clipped.
 std::vector<float> spoken(const Voice& voice) {
     auto text = quoted(voice.instrument.substr(4));
     auto language = voice.options.find("voice");
-    auto command =
-        language == voice.options.end()
-            ? "flite -voice slt --setf duration_stretch=1.15 -o /dev/stdout -t " + text
-            : "espeak-ng -v " + quoted(language->second[0] + "+klatt5") + " -s 150 -p 80 --stdout -- " + text;
+    auto command = language == voice.options.end()
+                       ? "flite -voice slt --setf duration_stretch=1.15 -o /dev/stdout -t " + text
+                       : "espeak-ng -v " + quoted(language->second[0] + "+klatt5") +
+                             " -a 50 -s 150 -p 80 --stdout -- " + text;
     auto* pipe = popen(command.c_str(), "r");
     if (!pipe) throw Fault(voice.where, "no room for another program");
     SF_INFO info{};
