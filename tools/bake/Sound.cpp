@@ -66,8 +66,8 @@ private:
 };
 
 bool isOption(const std::string& word) {
-    static const std::set<std::string> all = {"vol",   "pan",  "at",     "in",   "out",
-                                              "shape", "wide", "wobble", "voice"};
+    static const std::set<std::string> all = {"vol",   "pan",  "at",     "in",    "out",
+                                              "shape", "wide", "wobble", "voice", "recorded"};
     size_t colon = word.find(':');
     return colon != std::string::npos && all.contains(word.substr(0, colon));
 }
@@ -120,6 +120,10 @@ double Voice::option(const std::string& name, double usual, size_t index) const 
 }
 
 std::filesystem::path Voice::recording() const {
+    if (auto own = options.find("recorded"); own != options.end())
+        for (auto& ending : recordingEndings)
+            if (auto file = beside(where, own->second[0] + ending); std::filesystem::exists(file))
+                return file;
     bool recorded = recordingEndings.contains(std::filesystem::path(instrument).extension());
     return recorded ? beside(where, instrument) : std::filesystem::path();
 }

@@ -535,6 +535,30 @@ TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
     EXPECT_NEAR(double(render(loop).length()) / rate, 1.5, 0.0001) << "with its silence";
 }
 
+TEST_F(BakeTest, ARecordingTakesAWordsPlaceByLyingThere) {
+    const fs::path words = root_ / "content/sounds/words";
+    auto seconds = [&](const char* language) {
+        fs::path file = out_ / "assets" / language / "words/hi.mp3";
+        Wave wave;
+        playRecording({}, Voice{file.filename(), {}, {}, {file, 0}}, wave);
+        return double(wave.length()) / rate;
+    };
+    write("sounds/words/all.txt", "languages en de\nhi.mp3\n  say:hi recorded:$lang/hi");
+    bake();
+    const double spoken = seconds("de");
+    EXPECT_LT(spoken, 0.8);
+
+    record(words / "de/hi.wav", 44100, 1, SF_FORMAT_PCM_16);
+    EXPECT_EQ(bake().now, 1u);
+    EXPECT_NEAR(seconds("de"), 1, 0.02);
+    EXPECT_EQ(seconds("en"), spoken);
+
+    fs::remove(words / "de/hi.wav");
+    EXPECT_EQ(bake().now, 1u);
+    EXPECT_EQ(seconds("de"), spoken);
+    EXPECT_EQ(faults_, "");
+}
+
 TEST_F(BakeTest, ALoopGoesOnWhereItBeginsAgain) {
     Wave wave(10'000);  // samples, a hundred to each swing
     for (size_t i = 0; i < wave.length(); ++i)
