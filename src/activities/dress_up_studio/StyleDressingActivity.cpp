@@ -55,7 +55,6 @@ StyleDressingActivity::StyleDressingActivity(const Xml& xml)
     EnableLoadingPage = true;
     needs().Other(*gallery_);
     portraits_.SetItemsCostManager(&princessCosts_);
-    gallery_->begin = phaseStarter();
     gallery_->BackButtonHandler = [this] { BackFromGallery(); };
     gallery_->GalleryImageFooterUpdate = [this](Container& footer, const DisplayPtr& picture) {
         UpdateImageFooter(footer, picture);

@@ -130,7 +130,7 @@ void Frog::StartRun(int wheel) {
                                 .frogAtRest = now_.frogAtRest,
                                 .coinsCounter = *now_.coinsCounter,
                                 .totals = now_.totals,
-                                .begin = phaseStarter()};
+                                .orGiveUp = OrGiveUp};
     juggler().add(moving_, playClock_);
     play_ = std::make_unique<GamePlay>(shell, *now_.playLayer, wheel);
     play_->levelShown.listen(playing_, [this] {

@@ -65,7 +65,7 @@ GamePlay::GamePlay(const Shell& shell, Container& layer, int backgroundIndex)
 void GamePlay::StartRoletaLevel() {
     helps_.RemoveHands();
     wheel_.Stop();
-    shell_.show.call(life_, CHANGE_SECONDS, [this] { shell_.begin([this] { GoToLevel(); }); });
+    shell_.show.call(life_, CHANGE_SECONDS, shell_.orGiveUp([this] { GoToLevel(); }));
 }
 
 void GamePlay::Continue() {

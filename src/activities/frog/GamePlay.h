@@ -2,7 +2,7 @@
 
 #include "activities/frog/Helps.h"
 #include "activities/frog/Tongue.h"
-#include "framework/features/activity/PhaseStarter.h"
+#include "framework/features/activity/PhaseGuard.h"
 #include "framework/stage/skeletons/SkeletonSprite.h"
 #include "framework/stage/widgets/LifesInfo.h"
 
@@ -26,7 +26,7 @@ public:
         Rect frogAtRest;
         CoinsCounter& coinsCounter;
         Totals& totals;
-        PhaseStarter begin;
+        PhaseGuard orGiveUp;
     };
     GamePlay(const Shell& shell, Container& layer, int backgroundIndex);
 

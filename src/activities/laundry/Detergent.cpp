@@ -29,7 +29,7 @@ Detergent::Detergent(const Household& house, const Layout& shelf, const Layout& 
       coverPlace_{cover_->x(), cover_->y()},
       drawer_(machine.sheet().textures("box")),
       detergentTracker_([this] { DetergentStartDrag(); }, [this] { DetergentStopDrag(); },
-                        [this] { DetergentMoveDrag(); }) {
+                        house.orGiveUp([this] { DetergentMoveDrag(); })) {
     sprite_->addChild(detergent_);
     PutBack();
     Utils::AlignPivots(*detergent_);
@@ -64,7 +64,7 @@ void Detergent::DetergentStartDrag() {
 
 void Detergent::DetergentMoveDrag() {
     if (cover_->visible() && !uncovering_.busy()) TweenCover();
-    if (IsCovered(bottle_->bounds(), drawerMovie_->bounds(), POURING_SHARE)) house_.begin([this] { Pour(); });
+    if (IsCovered(bottle_->bounds(), drawerMovie_->bounds(), POURING_SHARE)) Pour();
 }
 
 void Detergent::DetergentStopDrag() {
@@ -91,11 +91,11 @@ void Detergent::Pour() {
     sprite_->addChild(liquidMovie);
     house_.clock.add(life(), *liquidMovie);
     house_.sounds["liquid"].Play();
-    liquidMovie->lastFrameShown.listen(life(), [this](Clip& poured) {
+    liquidMovie->lastFrameShown.listen(life(), house_.orGiveUp([this](Clip& poured) {
         poured.dispose();
         PutBack();
-        house_.begin([this] { Fill(); });
-    });
+        Fill();
+    }));
 }
 
 void Detergent::PutBack() {

@@ -4,7 +4,7 @@
 
 #include "activities/laundry/WashMachineParticles.h"
 #include "framework/features/activity/AnimationJuggler.h"
-#include "framework/features/activity/PhaseStarter.h"
+#include "framework/features/activity/PhaseGuard.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/stage/widgets/HintManager.h"
 
@@ -32,7 +32,7 @@ struct Household {
     const CoinsCounterPtr coinsCounter;
     const TexturePtr basketMask, basketFullMask;
     const std::unique_ptr<HintManager> hintManager;
-    const PhaseStarter begin;
+    const PhaseGuard orGiveUp;
     mutable unsigned coinsEarned = 0;  // counted as they are given, not as they land
 
     void GiveCoins(unsigned minCoinsNumber, unsigned maxCoinsNumber, Point start) const;

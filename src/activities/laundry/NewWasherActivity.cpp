@@ -84,7 +84,7 @@ void NewWasherActivity::MoveIn() {
                                   .basketFullMask = home_.Make("full_basket_mask")->texture(),
                                   .hintManager = std::make_unique<HintManager>(
                                       sheet_.texture("hand_pointer"), 1, NONE, std::nullopt, layerPtr()),
-                                  .begin = phaseStarter()},
+                                  .orGiveUp = OrGiveUp},
                         .backBtn = backBtn});
 }
 

@@ -22,7 +22,8 @@ WashingPhase::WashingPhase(const Household& house, const Layout& shelf, Layout& 
       machine_(machine),
       basket_(std::move(basket)),
       onWashed_(std::move(onWashed)),
-      washingClothesTracker_([this] { AllClothesStartDrag(); }, [this] { AllClothesStopDrag(); }) {
+      washingClothesTracker_([this] { AllClothesStartDrag(); },
+                             house.orGiveUp([this] { AllClothesStopDrag(); })) {
     machine_.Show(life(), *sprite_, {"machine_closed", "box", "color", "white", "timer", BASKET});
     machine_.Add(life(), *sprite_, "timer_1");
     sprite_->addChild(basket_);
@@ -58,7 +59,7 @@ void WashingPhase::AllClothesStopDrag() {
     washingClothesTracker_.StopTracking();
     bundle.touchable = false;
     CentreOn(bundle, drum.centre());
-    house_.begin([this] { CloseWashMachine(); });
+    CloseWashMachine();
 }
 
 void WashingPhase::CloseWashMachine() {

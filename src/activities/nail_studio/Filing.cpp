@@ -33,7 +33,8 @@ Filing::Filing(Workbench& bench, HintManager& hint, bool& wasFileUsed, std::func
       file_(Scaled(bench.kit.assets.MakeImage("nail_file"), FILE_SCALE)),
       ground_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
       next_(bench.MakeNailPicture(bench.finger().BrokenPicture(1))),
-      tracker_([this] { hint_.Stop(); }, [this] { KeepInReach(*file_), ShowHint(); }, [this] { Moved(); }) {
+      tracker_([this] { hint_.Stop(); }, [this] { KeepInReach(*file_), ShowHint(); },
+               bench.kit.orGiveUp([this] { Moved(); })) {
     if (bench.kit.assets.has("filing_cloth")) LayCloth();
 
     ground_->name = "ground";
@@ -95,7 +96,9 @@ void Filing::Moved() {
     next_->setAlpha(static_cast<double>(++hits_) / SHARPING_TIME);
     current_->setAlpha(1 - next_->alpha());
     if (hits_ < SHARPING_TIME) return;
-    bench_.kit.begin([this, onFiled = onFiled_] { nextStage_ < SMOOTH_STAGE ? AddNextStage() : onFiled(); });
+    if (nextStage_ < SMOOTH_STAGE) return AddNextStage();
+    const auto onFiled = onFiled_;
+    onFiled();
 }
 
 void Filing::Rasp() {

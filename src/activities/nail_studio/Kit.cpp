@@ -25,8 +25,8 @@ std::vector<Colour> ReadColours(const Xml& list) {
 
 }  // namespace
 
-Kit::Kit(Needs& needs, const Xml& entry, PhaseStarter phaseStarter)
-    : begin(std::move(phaseStarter)),
+Kit::Kit(Needs& needs, const Xml& entry, PhaseGuard guard)
+    : orGiveUp(std::move(guard)),
       folder(RequiredText(entry, "folder")),
       assets(needs.Sheet(folder + "/assets")),
       hand(needs.Sheet(folder + "/hand")),

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/features/activity/PhaseStarter.h"
+#include "framework/features/activity/PhaseGuard.h"
 #include "framework/features/coins/ItemsCostManager.h"
 #include "framework/stage/needs/Needs.h"
 
@@ -20,9 +20,9 @@ struct Colour {
 
 /// What the salon and the nail editor work with.
 struct Kit {
-    Kit(Needs& needs, const Xml& entry, PhaseStarter phaseStarter);
+    Kit(Needs& needs, const Xml& entry, PhaseGuard guard);
 
-    const PhaseStarter begin;
+    const PhaseGuard orGiveUp;
     const std::string folder;
     const NeededSheet assets, hand, patternsStickers;
     const NeededSound sharpSound;

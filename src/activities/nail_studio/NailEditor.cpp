@@ -62,7 +62,7 @@ ImagePtr NailEditor::AddButton(const char* picture, const char* name, std::funct
     Utils::AlignPivots(*button);
     button->setVisible(false);
     bench_->screen->addChild(button);
-    OnTap(entry_, button, [this, onTap = std::move(onTap)] { kit_.begin(onTap); });
+    OnTap(entry_, button, kit_.orGiveUp(std::move(onTap)));
     return button;
 }
 

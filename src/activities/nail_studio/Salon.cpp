@@ -40,9 +40,9 @@ Salon::Salon(const Kit& kit, Clock& clock, const Fingers& fingers, Handlers hand
     hand_->UpdateNails(fingers);
     const Rect picture = hand_->Hand().boundsIn(*screen_);
     hand_->setPlace(StageWidth() / 2 - picture.centre().x, bar_->y());
-    clock.tween(life_, *hand_, RISE_SECONDS).y(bar_->y() - picture.bottom()).then([this] {
-        kit_.begin([this] { AddControls(); });
-    });
+    clock.tween(life_, *hand_, RISE_SECONDS).y(bar_->y() - picture.bottom()).then(kit_.orGiveUp([this] {
+        AddControls();
+    }));
 }
 
 Salon::~Salon() { screen_->dispose(); }
@@ -73,7 +73,7 @@ void Salon::AddControls() {
     hand_->NailClickHandler = [this](unsigned nail) {
         if (!screen_->stage() || phase_ == Phase::photo) return;
         StopHints();
-        kit_.begin([this, nail] { handlers_.onEdit(nail); });
+        handlers_.onEdit(nail);
     };
     const auto editFirst = [this] { hand_->NailClickHandler(1); };
     nailButton_ = AddButton("nail_type", BAR_BUTTON * bar_->height(), editFirst);
@@ -94,7 +94,7 @@ ImagePtr Salon::AddButton(const char* picture, double height, std::function<void
         if (!screen_->stage() || phase_ == Phase::photo) return;  // another finger was quicker
         Click();
         IgnoreSecondHalf();  // it would pass over a colour or a background
-        kit_.begin(onTap);
+        onTap();
     });
     return button;
 }

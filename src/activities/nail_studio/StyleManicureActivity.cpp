@@ -27,7 +27,7 @@ constexpr unsigned BUBBLES = 10;
 
 StyleManicureActivity::StyleManicureActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
-      kit_(needs(), xml, phaseStarter()),
+      kit_(needs(), xml, OrGiveUp),
       salonSheet_(needs().Sheet(kit_.folder + "/salon")),
       frames_(needs().Sheet("spritesheets/share_scene")),
       backgrounds_(needs(), kit_.folder + "/bgs/bg_port_", BACKGROUNDS),
@@ -53,10 +53,10 @@ void StyleManicureActivity::Run() {
 
     salon_.emplace(kit_, juggler(), fingers_,
                    Salon::Handlers{.onBack = [this] { HWBackHandler(); },
-                                   .onGallery = [this] { OpenGallery(); },
+                                   .onGallery = OrGiveUp([this] { OpenGallery(); }),
                                    .onBackground = [this] { NextBackground(); },
-                                   .onCamera = [this] { TakePhoto(); },
-                                   .onEdit = [this](unsigned nail) { OpenEditor(nail); },
+                                   .onCamera = OrGiveUp([this] { TakePhoto(); }),
+                                   .onEdit = OrGiveUp([this](unsigned nail) { OpenEditor(nail); }),
                                    .hasPhotos = [this] { return gallery_->saved().PhotosNumber() > 0; }});
     layer().addChild(salon_->screen());
 
@@ -114,7 +114,6 @@ void StyleManicureActivity::NailEditorBackHandler() {
 
 void StyleManicureActivity::PrepareGallery() {
     gallery_->InitGrid(kit_.assets, frames_, kit_.assets.texture("home_btn"), album_.texture());
-    gallery_->begin = kit_.begin;
     gallery_->GalleryImageFooterUpdate = [this](Container& footer, const DisplayPtr& picture) {
         AddShareButtons(run(), footer, picture, kit_.assets,
                         {.messagePrefix = SHARE_MESSAGE_PREFIX,

@@ -38,7 +38,7 @@ void ToolBar::AddButtons() {
         button->setX(row->childCount() * (width + gap));
         row->addChild(button);
         PlaceOf(tool).button = button;
-        OnTap(life_, button, [this, tapped = tool] { Tapped(tapped); });
+        OnTap(life_, button, bench_.kit.orGiveUp([this, tapped = tool] { Tapped(tapped); }));
     }
     const double room = bench_.bandTop() - bench_.nail().bottom();
     row->setScale(room / 2 / row->height());
@@ -50,7 +50,7 @@ void ToolBar::Tapped(Tool tool) {
     Click();
     tried_.insert(tool);
     hint_.Stop();
-    if (tool != tool_) bench_.kit.begin([this, tool] { Choose(tool); });
+    if (tool != tool_) Choose(tool);
 }
 
 void ToolBar::Choose(Tool tool) {

@@ -18,7 +18,7 @@ void AnimalWasher::Run() {
                                      .layer = layerPtr(),
                                      .clock = juggler(),
                                      .mainClock = mainJuggler(),
-                                     .begin = phaseStarter(),
+                                     .orGiveUp = OrGiveUp,
                                      .reportStart = [this] { ReportStartEvent(); },
                                      .reportCompletion = [this] { ReportCompletionEvent(); }});
     gameplay_->Start();

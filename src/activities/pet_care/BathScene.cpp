@@ -83,7 +83,7 @@ double BathScene::AddRoom() {
     goButton_->setPlace(window_->bounds().right() - goButton_->width(),
                         drawer->y() - goButton_->height() / 2);
     Utils::AlignPivots(*goButton_);
-    OnTap(life(), goButton_, [this] { DoneBtnClicked(); });
+    OnTap(life(), goButton_, play_.host.orGiveUp([this] { DoneBtnClicked(); }));
     return drawer->bounds().centre().y;
 }
 
@@ -139,8 +139,7 @@ void BathScene::AddDoneBtn() {
 void BathScene::DoneBtnClicked() {
     pulse_.end();
     goButton_->removeFromParent();
-    if (stepsBegun_ == std::size(STEPS)) return FinishScene();
-    play_.host.begin([this] { BeginStep(); });
+    stepsBegun_ < std::size(STEPS) ? BeginStep() : FinishScene();
 }
 
 void BathScene::FinishScene() {

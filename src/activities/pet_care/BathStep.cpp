@@ -32,18 +32,19 @@ void BathStep::InitSelector(const Strip& strip) {
         return static_cast<const Image&>(*static_cast<const Container&>(*cell).childAt(1));
     };
     strip_ = std::make_shared<CardsGrid>(
-        cells, CardsGrid::Layout{.grid_height = STRIP_HEIGHT,
-                                 .starting_y = 1 - STRIP_HEIGHT,
-                                 .num_rows = 1,
-                                 .num_cols = strip.columns,
-                                 .margin_percent = strip.margin,
-                                 .slideTime = 0.3,
-                                 .xPartialItemMargin = 0.3,
-                                 .clickHandler = [this, itemOf](const DisplayPtr& cell) {
-                                     isPicked_ = true;
-                                     bath_.hint.Stop();
-                                     bath_.play.host.begin([&] { Selected(itemOf(cell)); });
-                                 }});
+        cells,
+        CardsGrid::Layout{.grid_height = STRIP_HEIGHT,
+                          .starting_y = 1 - STRIP_HEIGHT,
+                          .num_rows = 1,
+                          .num_cols = strip.columns,
+                          .margin_percent = strip.margin,
+                          .slideTime = 0.3,
+                          .xPartialItemMargin = 0.3,
+                          .clickHandler = bath_.play.host.orGiveUp([this, itemOf](const DisplayPtr& cell) {
+                              isPicked_ = true;
+                              bath_.hint.Stop();
+                              Selected(itemOf(cell));
+                          })});
     // A hand that stayed would tap on whatever lies there now. One that shows how to rub may stay.
     strip_->onCurrentPageIndexChange = [this](unsigned page) {
         if (isPicked_) return;

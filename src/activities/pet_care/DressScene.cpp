@@ -56,7 +56,7 @@ void DressScene::Start() {
         if (object->name.starts_with(TAB_PREFIX)) CategoryClicked(object, true);
     });
     tabs_.ShowDialog(
-        {.onLoadComplete = [this] { play_.host.begin([this] { Furnish(); }); }, .parentSprite = tabsLayer});
+        {.onLoadComplete = play_.host.orGiveUp([this] { Furnish(); }), .parentSprite = tabsLayer});
 }
 
 void DressScene::End() {
@@ -181,7 +181,7 @@ void DressScene::AddCamera() {
     camera_ = Sized(play_.images().getImage("camera"), CAMERA_SIZE, CAMERA_SIZE);
     camera_->setPlace((1 - CAMERA_MARGIN) * StageWidth() - camera_->width(), StageHeight() / 2);
     addChild(camera_);
-    OnTap(posing_, camera_, [this] { play_.host.begin([this] { CallPhotographer(); }); });
+    OnTap(posing_, camera_, play_.host.orGiveUp([this] { CallPhotographer(); }));
 }
 
 void DressScene::CallPhotographer() {
@@ -197,13 +197,13 @@ void DressScene::CallPhotographer() {
                                     .shutter = host.kit.sounds.camera};
     photographer.Appear(
         host.clock, life(), self(), [this] { play_.host.info.ReportEvent("animal_washer_bath_completion"); },
-        [this] { play_.host.begin([this] { BlowReward(); }); });
+        host.orGiveUp([this] { BlowReward(); }));
     posing_.end();
 }
 
 void DressScene::BlowReward() {
     bubbles_.emplace(play_.host.clock, life(), play_.images().GetAtlas("dress"), BUBBLES,
-                     play_.coinsCounter(), [this] { play_.host.begin([this] { FinishLevel(); }); });
+                     play_.coinsCounter(), play_.host.orGiveUp([this] { FinishLevel(); }));
     bubbles_->Start({0, 9, 1, 0});
 }
 

@@ -7,7 +7,7 @@
 #include "activities/pet_care/MiniSceneInterface.h"
 #include "activities/pet_care/Pet.h"
 #include "engine/effects/FillBar.h"
-#include "framework/features/activity/PhaseStarter.h"
+#include "framework/features/activity/PhaseGuard.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game::pet_care {
@@ -23,7 +23,7 @@ public:
         ContainerPtr layer;
         Clock& clock;      // stands behind a question
         Clock& mainClock;  // the kitchen's, which makes it jump
-        PhaseStarter begin;
+        PhaseGuard orGiveUp;
         std::function<void()> reportStart, reportCompletion;
     };
     explicit GamePlay(Host lent) : host(std::move(lent)) {}

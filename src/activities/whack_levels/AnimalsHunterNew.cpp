@@ -115,7 +115,7 @@ void AnimalsHunterNew::OnPlayButtonClicked() {
                                 .coinsCounter = coinsCounter_,
                                 .juggler = juggler(),
                                 .mainJuggler = mainJuggler(),
-                                .begin = phaseStarter(),
+                                .orGiveUp = OrGiveUp,
                                 .reportCompletionEvent = [this] { ReportCompletionEvent(); },
                                 .onExit = [this] { OnBackClicked(true, false); }};
     play_ = std::make_unique<GamePlay>(shell, *screen_);

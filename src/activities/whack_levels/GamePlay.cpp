@@ -23,8 +23,8 @@ GamePlay::GamePlay(const Shell& shell, Container& layer)
       thorHammer_(shell.supplies, effects_, clock_, shell.coinsCounter, [this] { OnThorHammerClicked(); }),
       endDialogs_(shell.supplies, effects_, shell.coinsCounter,
                   {.exit = shell.onExit,
-                   .replay = [this] { SetLevel(shell_.levels.GetLevel(now_.level.num)); },
-                   .next = [this] { SetLevel(shell_.levels.GetLevel(now_.level.num + 1)); },
+                   .replay = shell_.orGiveUp([this] { SetLevel(shell_.levels.GetLevel(now_.level.num)); }),
+                   .next = shell_.orGiveUp([this] { SetLevel(shell_.levels.GetLevel(now_.level.num + 1)); }),
                    .addLife = [this] { AddLife(); }}),
       instructionsDialog_(Required(shell.supplies.xml, "instruction_pos")) {
     // All on the board lets touches through: a finger may come down on what is gone when it lifts.
@@ -45,14 +45,14 @@ void GamePlay::StartGame() {
     const ImagePtr title = Scaled(shell_.supplies.main.MakeImage("Levels/title_game"));
     title->setPlace((StageWidth() - title->width()) / 2, shell_.coinsCounter->bounds().bottom());
     barLayer_->addChild(title);
-    barLayer_->addChild(
-        std::make_shared<LevelGrid>(shell_.supplies.main, shell_.levels, title->bounds().bottom(),
-                                    StageHeight() - gameInfo.bannerHeight(), [this](const Level& level) {
-                                        GameInfo::gloablGameInfo().HideAdBanner();
-                                        IgnoreDoubleTap();
-                                        barLayer_->removeChildren();
-                                        SetLevel(level);
-                                    }));
+    barLayer_->addChild(std::make_shared<LevelGrid>(
+        shell_.supplies.main, shell_.levels, title->bounds().bottom(),
+        StageHeight() - gameInfo.bannerHeight(), shell_.orGiveUp([this](const Level& level) {
+            GameInfo::gloablGameInfo().HideAdBanner();
+            IgnoreDoubleTap();
+            barLayer_->removeChildren();
+            SetLevel(level);
+        })));
 }
 
 void GamePlay::ExitGame() {
@@ -72,11 +72,9 @@ void GamePlay::SetLevel(const Level& level) {
     thorHammer_.HideThorHammer();
     effects_.Clear();
     now_ = {.level = level};
-    shell_.begin([this] {
-        bar_.emplace(shell_.supplies, now_.level, shell_.coinsCounter->x(), clock_, *barLayer_);
-        bar_->OfferTask(clock_, [this] { shell_.begin([this] { OnTaskStarted(); }); });
-        FollowHolds();
-    });
+    bar_.emplace(shell_.supplies, now_.level, shell_.coinsCounter->x(), clock_, *barLayer_);
+    bar_->OfferTask(clock_, shell_.orGiveUp([this] { OnTaskStarted(); }));
+    FollowHolds();
 }
 
 void GamePlay::OnTaskStarted() {
@@ -98,7 +96,7 @@ void GamePlay::OnTaskStarted() {
     };
     board_.emplace(shared, handlers, *boardLayer_);
     if (!AnimalHunterInfo::IsFirstPlay()) return PlayGame();
-    const auto play = [this] { shell_.begin([this] { PlayGame(); }); };
+    const auto play = shell_.orGiveUp([this] { PlayGame(); });
     instructionsDialog_.ShowDialog({.onClose = [this, play] { clock_.call(level_, 0, play); }});
 }
 
@@ -130,7 +128,7 @@ void GamePlay::AddObjectToHole() {
         StartCountdown();
     }
     clock_.call(spawning_.anew(), GetNextObjectDelay(timeLeft),
-                [this] { shell_.begin([this] { AddObjectToHole(); }); });
+                shell_.orGiveUp([this] { AddObjectToHole(); }));
 }
 
 void GamePlay::StartCountdown() {

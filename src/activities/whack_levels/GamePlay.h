@@ -6,7 +6,7 @@
 #include "activities/whack_levels/ThorHammer.h"
 #include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationJuggler.h"
-#include "framework/features/activity/PhaseStarter.h"
+#include "framework/features/activity/PhaseGuard.h"
 
 namespace game::whack_levels {
 
@@ -22,7 +22,7 @@ public:
         CoinsCounterPtr coinsCounter;
         AnimationJuggler& juggler;
         Clock& mainJuggler;
-        PhaseStarter begin;
+        PhaseGuard orGiveUp;
         std::function<void()> reportCompletionEvent;
         std::function<void()> onExit;  // from an end dialog; it may destroy the play
     };

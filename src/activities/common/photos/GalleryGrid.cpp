@@ -79,9 +79,9 @@ DisplayPtr GalleryGrid::MakeCard(const SavedPictures::Picture& picture) {
     const ContainerPtr card = NamedContainer(picture.name);
     card->addChild(photo);
     card->addChild(mount);
-    trackers_.push_back(std::make_unique<LongTouchAndClickTracker>(
-        [this, bitmap = picture.bitmap] { begin([&] { ImageClicked(bitmap); }); },
-        [this](const DisplayPtr& held) { begin([&] { OfferTrash(held); }); }));
+    trackers_.push_back(
+        std::make_unique<LongTouchAndClickTracker>([this, bitmap = picture.bitmap] { ImageClicked(bitmap); },
+                                                   [this](const DisplayPtr& held) { OfferTrash(held); }));
     trackers_.back()->StartTracking(card);
     return card;
 }

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "activities/common/photos/SavedPictures.h"
-#include "framework/features/activity/PhaseStarter.h"
 #include "framework/screens/selection/SectionsGridInfo.h"
 #include "framework/stage/needs/Needed.h"
 #include "framework/stage/touch/LongTouchAndClickTracker.h"
@@ -34,7 +33,6 @@ public:
 
     SavedPictures& saved() { return saved_; }
 
-    PhaseStarter begin;  // for what a card opens
     std::function<void(Container& footer, const DisplayPtr& framedPicture)> GalleryImageFooterUpdate;
     std::function<void()> BackButtonHandler;  // the gallery has left the stage
 

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <concepts>
 #include <functional>
 #include <string>
 
 #include "framework/features/activity/AnimationJuggler.h"
-#include "framework/features/activity/PhaseStarter.h"
+#include "framework/features/activity/PhaseGuard.h"
 #include "framework/features/info/GameInfo.h"
 #include "framework/stage/needs/Needs.h"
 
@@ -79,19 +78,9 @@ protected:
     // with the visit. When they fail, or `onLoadComplete` throws, the run completes.
     Needs& needs() { return needs_; }
     void LoadPhase(Needs& phase, std::function<void()> onLoadComplete);
-    /// For a phase that begins at once, by a tap or as another one ends. When it can't, the run completes:
-    /// the child would stay on half a screen. No other error of a callback ends a run.
+    /// For a phase that begins at once, by a tap or as another one ends.
     ///     OnTap(run(), next, OrGiveUp([this] { StartParty(); }));
-    template <class Phase>
-    auto OrGiveUp(Phase phase) {
-        return [ this, phase = std::move(phase) ](
-            auto&&... told) requires std::invocable<const Phase&, decltype((told))...> {
-            RunOrGiveUp([&] { phase(told...); });
-        };
-    }
-    PhaseStarter phaseStarter() {
-        return [this](const auto& phase) { RunOrGiveUp(phase); };
-    }
+    const PhaseGuard OrGiveUp{[this](const auto& phase) { RunOrGiveUp(phase); }};
     void GiveUp();  // for a phase that tells of its failure
 
     // What an activity answers.
