@@ -43,7 +43,7 @@ CakePrepareActivity::CakePrepareActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LEAVES_ADS_TO_HOST |
                              (GlobalGameInfo::IsAdBannerAvailable(xml) ? ANIMATION_HAS_AD_BANNER : 0)),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       song_(needs().Sound(xml.attribute("folder") + "/happy_birthday.mp3")),
       pop_(needs().Sound(xml.attribute("folder") + "/balloon_pop.mp3")),
       scenery_(needs(), xml.child("scenery")),

@@ -27,7 +27,7 @@ CarObstaclesActivity::CarObstaclesActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
       sheet_(needs().Sheet(xml.attribute("folder") + "/cars_obstacles_activity")),
       failSounds_(needs().Sounds(Required(xml, "fail_sounds"))),
-      scenerySheet_(xml.has("scenery_path") ? needs().Sheet(xml.attribute("scenery_path")) : NeededSheet()),
+      scenerySheet_(xml.has("scenery_path") ? needs().Sheet(xml, "scenery_path") : NeededSheet()),
       finishScenery_(scenerySheet_, xml.child("finish_scenery")) {
     for (const Xml& scenery : xml.children("scenery")) sceneries_.emplace_back(scenerySheet_, scenery);
 }

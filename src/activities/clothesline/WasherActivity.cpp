@@ -33,7 +33,7 @@ Point OnStage(Point size) { return {size.x * DesignScale(), size.y * DesignScale
 
 WasherActivity::WasherActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       scenery_(needs(), xml.child("scenery")),
       backButton_(RequiredButton(xml, "back_button")),
       correctDrop_(needs().Sound(Required(xml, "correct_drop_file"))),

@@ -31,7 +31,7 @@ void Sway(Clock& clock, Scope& scope, DisplayObject& object, double degrees, dou
 }  // namespace
 
 Scenery::Scenery(Needs& needs, const Xml& scenery)
-    : xml_(scenery), sheet_(scenery ? needs.Sheet(RequiredText(scenery, "path")) : NeededSheet()) {}
+    : xml_(scenery), sheet_(scenery ? needs.Sheet(scenery) : NeededSheet()) {}
 
 void Scenery::Show(Clock& clock, Scope& scope, Container& layer) const {
     double seconds = SWAY_SECONDS;

@@ -29,7 +29,7 @@ std::string Dino(int kind, bool toRight) {
 DinoEggs::DinoEggs(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND |
                                                   ANIMATION_LOWER_BACKGROUND_MUSIC | ANIMATION_HAS_AD_BANNER),
-      sheet_(needs().Sheet(RequiredText(xml, "path"))),
+      sheet_(needs().Sheet(xml)),
       scenery_(needs(), xml.child("scenery")),
       back_(needs(), xml),
       dinoSounds_(needs().Sounds(Required(xml, "dino_sounds_group"))),

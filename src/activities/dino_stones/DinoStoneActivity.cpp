@@ -36,7 +36,7 @@ DinoStoneActivity::DinoStoneActivity(const Xml& xml)
 }
 
 void DinoStoneActivity::Run() {
-    for (const char* late : STONES) stoneSheet_.texture(late);  // told before one falls
+    for (const char* stone : STONES) stoneSheet_.Require({stone});
     stoneSheet_.Require({CRUMBLING_PREFIX});
     dinoSheet_.Require({SAD_DINO_PREFIX});
     layer().addChild(OverStage(stoneSheet_.MakeImage("bg")));

@@ -23,7 +23,7 @@ ClipPtr MakeTap(const NeededSheet& sheet) {
 }  // namespace
 
 Tap::Tap(const Play& play, const Rect& sink) : play_(play), sink_(sink), tapMc_(MakeTap(play.kit.atlas)) {
-    for (const char* late : {"pointer", "water_drop"}) play.kit.atlas.texture(late);  // told before a dish
+    play.kit.atlas.Require({"pointer", "water_drop"});
     tapMc_->name = "tap";
     tapMc_->setPlace((StageWidth() - tapMc_->width()) / 2, sink.y - 0.9 * tapMc_->height());
     play_.scene.addChild(tapMc_);

@@ -29,7 +29,7 @@ Store& Stored() { return Loop::current().stores().named("dressing_activity"); }
 DressingActivity::DressingActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet"))),
+      sheet_(needs().Sheet(xml, "spritesheet")),
       scale_(PictureScale(xml)),
       wearSounds_(needs().Sounds(Required(xml, "wear_sounds"))),
       background_(Required(xml, "background_elements"), {.blocking = false}),

@@ -5,7 +5,6 @@
 #include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
 #include "framework/base/utils/Random.h"
-#include "framework/base/utils/Required.h"
 
 namespace game::falling_balloons {
 
@@ -36,7 +35,7 @@ BalloonsAnimationGift::BalloonsAnimationGift(const Xml& xml)
       minScale_(xml.has("min_scale") ? xml.number("min_scale") : USUAL_MIN_SCALE),
       maxScale_(xml.has("max_scale") ? xml.number("max_scale") : USUAL_MAX_SCALE),
       fps_(xml.number("fps")),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       scenery_(needs(), xml.child("scenery")),
       clickSound_(needs().Sound(xml.child("click_sound"))) {
     for (const Xml& balloon : xml.children("balloon"))

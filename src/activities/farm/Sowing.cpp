@@ -28,7 +28,7 @@ std::vector<double> SoilPlaces(double stageWidth, double scaleX, double soilWidt
 
 Sowing::Sowing(Field& field, Point button, NeededSound plop, std::function<void()> onDone)
     : field_(field), plop_(plop), onDone_(std::move(onDone)) {
-    field.sheet.texture("seed");  // else each spot would fail by itself
+    field.sheet.Require({"seed"});
     for (FarmingRowInfo& row : field.rows) AddSoils(row);
     const ImagePtr bag = Scaled(field.sheet.MakeImage("seeds_bag"), BAG_SCALE);
     bag->setRotation(Utils::deg2rad(90));

@@ -7,7 +7,6 @@
 #include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "framework/base/utils/Random.h"
-#include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
 
 namespace game::floating_balloons {
@@ -37,7 +36,7 @@ FloatingBalloonsActivity::FloatingBalloonsActivity(const Xml& xml)
       scale_(PictureScale(xml)),
       minScale_(xml.has("min_scale") ? xml.number("min_scale") : USUAL_MIN_SCALE),
       maxScale_(xml.has("max_scale") ? xml.number("max_scale") : USUAL_MAX_SCALE),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       scenery_(needs(), xml.child("scenery")),
       popSound_(needs().Sound(xml.child("balloon_pop_sound"))) {
     for (const Xml& set : xml.child("balloon_sets").children("set"))

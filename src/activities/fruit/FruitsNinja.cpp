@@ -32,8 +32,8 @@ constexpr double ROOM_ACROSS = 1.5;  // widths of a fruit, at least, from its le
 FruitsNinja::FruitsNinja(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      sheet_(needs().Sheet(RequiredText(xml, "path"))),
-      backgrounds_(needs().Sheet(RequiredText(xml, "bg_path"))),
+      sheet_(needs().Sheet(xml)),
+      backgrounds_(needs().Sheet(xml, "bg_path")),
       scenery_(needs(), xml.child("scenery")),
       back_(needs(), xml),
       slashSounds_(needs().Sounds(Required(xml, "slash_sounds_group"))) {}

@@ -28,7 +28,7 @@ constexpr double GAME_END_DELAY = 1;
 HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND |
                                                   ANIMATION_LOWER_BACKGROUND_MUSIC | ANIMATION_HAS_AD_BANNER),
-      sheet_(needs().Sheet(RequiredText(Required(xml, "spritesheet"), "path"))),
+      sheet_(needs().Sheet(Required(xml, "spritesheet"))),
       scenery_(needs(), xml.child("scenery")),
       back_(needs(), xml),
       background_(xml.child("activity_background")),
@@ -52,7 +52,7 @@ HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
 
 void HelicopterBombAnimation::Run() {
     sheet_.Require({gift_.name}, giftKinds_);
-    sheet_.Require({bombMovie_.name, boomMovie_.name});
+    for (const AtlasItemInfo* late : {&bombMovie_, &boomMovie_}) sheet_.textures(late->name);
     ReportStartEvent();
     now_.bombSlot = static_cast<int>(Utils::RandomIndex(NUM_OBJECTS_TO_DROP - 1));  // never the last
     now_.nextGift = static_cast<int>(Utils::RandomIndex(giftKinds_));

@@ -70,7 +70,7 @@ void NelboNahol::Stopped() {
 }
 
 void NelboNahol::AddBee(bool isRed, double x, bool facesRight) {
-    for (const char* late : {DropOf(isRed), "honey_small"}) sheet_.texture(late);  // told before one falls
+    sheet_.Require({DropOf(isRed), "honey_small"});
     const ClipPtr clip = sheet_.MakeClip(isRed ? "bee2_left_" : "bee_left_", FPS);
     Resize(*clip, BeeSize(), BeeSize());
     if (facesRight) clip->setScaleX(-clip->scaleX());

@@ -7,7 +7,6 @@
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/HubEndOffer.h"
 #include "activities/laundry/BuiltInLayouts.h"
-#include "framework/base/utils/Required.h"
 #include "framework/features/guide/Character.h"
 #include "framework/features/hub/ExitDialog.h"
 #include "framework/screens/scenes/GameBase.h"
@@ -30,7 +29,7 @@ void FeedbackHandler(const DisplayPtr& button) {
 
 NewWasherActivity::NewWasherActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_HAS_AD_BANNER),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       ironingSheet_(needs().Sheet("activities/washer/stage_3/stage_3")),
       feedbackSheet_(needs().Sheet("activities/washer/feedback/feedback_dialog")),
       sounds_(needs(), xml),

@@ -37,7 +37,7 @@ ManicureActivity::ManicureActivity(const Xml& xml, unsigned attributes)
     : AnimationInterface(xml.attribute("id"),
                          attributes | ANIMATION_HAS_OWN_BACKGROUND |
                              (GlobalGameInfo::IsAdBannerAvailable(xml) ? ANIMATION_HAS_AD_BANNER : 0)),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       scenery_(sheet_, xml.child("scenery")),
       backButton_(RequiredButton(xml, "back_button")),
       categorySelectSound_(needs().Sound(Required(xml, "manicure_category_select_sound"))),

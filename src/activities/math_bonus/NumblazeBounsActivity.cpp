@@ -56,7 +56,7 @@ NumblazeBounsActivity::Ammo::Ammo(const Xml& xml)
 
 NumblazeBounsActivity::NumblazeBounsActivity(const Xml& xml)
     : AnimationInterface("numblaze_bonus", ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      sheet_(needs().Sheet(RequiredText(Required(xml, "spritesheet"), "path"))),
+      sheet_(needs().Sheet(Required(xml, "spritesheet"))),
       background_(Required(xml, "background").attribute("name")),
       scenery_(needs(), xml.child("scenery")),
       back_(needs(), xml),

@@ -4,7 +4,6 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "framework/base/sound/SoundsGroup.h"
-#include "framework/base/utils/Required.h"
 
 namespace game::rockets {
 
@@ -22,7 +21,7 @@ RocketsActivity::RocketsActivity(const Xml& xml)
                              (xml.isTrue("play_feedback_sound") ? ANIMATION_PLAY_FEEDBACK_ON_START : 0)),
       slots_(xml.whole("rockets_count")),
       scale_(PictureScale(xml)),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       scenery_(needs(), xml.child("scenery")),
       sounds_(needs().Sounds(xml.child("rocket_sounds"))) {
     for (const Xml& rocket : xml.child("rockets").children("rocket"))

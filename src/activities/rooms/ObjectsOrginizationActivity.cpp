@@ -35,7 +35,7 @@ Rect AsTarget(const Rect& thing) {
 ObjectsOrginizationActivity::ObjectsOrginizationActivity(const Xml& xml, std::vector<Rect> itemsRect,
                                                          unsigned attributes)
     : AnimationInterface(xml.attribute("id"), attributes | AttributesOf(xml)),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet_path"))),
+      sheet_(needs().Sheet(xml, "spritesheet_path")),
       completeSound_(needs().Sound(Required(xml, "activity_complete_file"))),
       itemsRect_(std::move(itemsRect)),
       itemPrefix_(xml.given("item_prefix").value_or("obj_")),

@@ -1,7 +1,6 @@
 #include "activities/shapes/ShapesAndColorsMatch.h"
 
 #include "activities/common/Placing.h"
-#include "framework/base/utils/Required.h"
 
 namespace game::shapes {
 
@@ -26,7 +25,7 @@ constexpr double DRIVE_SECONDS = 4, DROP_SECONDS = 1.5, END_SECONDS = 3;
 ShapesAndColorsMatch::ShapesAndColorsMatch(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      sheet_(needs().Sheet(RequiredText(xml, "path"))),
+      sheet_(needs().Sheet(xml)),
       scenery_(needs(), xml.child("scenery")),
       drag_([this](const DisplayPtr& shape) { OnStartDrag(shape); },
             [this](const DisplayPtr& shape) { OnStopDrag(shape); }) {

@@ -3,7 +3,7 @@
 namespace game::tree {
 
 Theme::Theme(const Xml& type, const NeededSheet& mainSheet)
-    : sheet(type.has("spritesheet") ? needs.Sheet(type.attribute("spritesheet")) : mainSheet) {
+    : sheet(type.has("spritesheet") ? needs.Sheet(type, "spritesheet") : mainSheet) {
     for (const Xml& xml : type.children("item")) {
         Item& item = items.emplace_back();
         item.texture = xml.attribute("texture");

@@ -4,7 +4,6 @@
 #include "activities/common/Taps.h"
 #include "activities/tree/Layouts.h"
 #include "framework/base/utils/Random.h"
-#include "framework/base/utils/Required.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"
 
 namespace game::tree {
@@ -29,7 +28,7 @@ constexpr double NAME_DELAY = 0.5, FEEDBACK_DELAY = 1, END_DELAY = 3;
 TreeActivity::TreeActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      sheet_(needs().Sheet(RequiredText(xml, "spritesheet"))),
+      sheet_(needs().Sheet(xml, "spritesheet")),
       scenery_(needs(), xml.child("scenery")),
       border_(xml.child("border")),
       partialBackground_(xml.child("partial_background")),

@@ -23,7 +23,7 @@ constexpr double FADE_SECONDS = 1, END_SECONDS = 1.5;
 TurtleEggsActivity::TurtleEggsActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"),
                          ANIMATION_HAS_OWN_BACKGROUND | ANIMATION_LOWER_BACKGROUND_MUSIC),
-      sheet_(needs().Sheet(RequiredText(xml, "path"))),
+      sheet_(needs().Sheet(xml)),
       scenery_(needs(), xml.child("scenery")),
       missedEggSound_(needs().Sound(Required(xml, "missed_egg_sound"))),
       walkingTurtleSound_(needs().Sound(Required(xml, "walking_turtle_sound"))),

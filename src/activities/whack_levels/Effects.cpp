@@ -24,7 +24,7 @@ Effects::Effects(const Supplies& supplies, Container& playArea, Clock& juggler, 
       mainJuggler_(mainJuggler),
       hammer_(Scaled(supplies.main.MakeImage(AnimalHunterInfo::GetCurrentHammer()), HAMMER_SCALE)) {
     supplies.main.Require({"score_p_", "score_m_", "extra_time"});
-    supplies.coins.texture("coin");
+    supplies.coins.Require({"coin"});
     layer_->touchable = false;
     Utils::AlignPivots(*hammer_, "right", "bottom");
 }

@@ -12,7 +12,7 @@ namespace {
 /// They may have a sheet of their own.
 NeededSheet CharactersSheet(Needs& needs, const Xml& entry, const NeededSheet& main) {
     for (const Xml& sheet : entry.child("spritesheets").children("spritesheet"))
-        if (sheet.attribute("id") == "characters") return needs.Sheet(RequiredText(sheet, "path"));
+        if (sheet.attribute("id") == "characters") return needs.Sheet(sheet);
     return main;
 }
 

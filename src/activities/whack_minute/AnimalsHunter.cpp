@@ -39,7 +39,7 @@ AnimalsHunter::AnimalsHunter(const Xml& xml)
       animals_(xml.child("animals")),
       prefixes_(xml.child("prefixes")),
       pictureScale_(PictureScale(xml)),
-      sheet_(needs().Sheet(RequiredText(Required(xml, "spritesheet"), "path"))),
+      sheet_(needs().Sheet(Required(xml, "spritesheet"))),
       scenery_(needs(), xml.child("scenery")),
       holesMatrix_(needs().Layout(xml.child("holes_matrix"))),
       hitSound_(NeedSound(needs(), xml, animals_.attribute("hit_sound"))),

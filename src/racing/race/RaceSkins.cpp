@@ -1,6 +1,5 @@
 #include "racing/race/RaceSkins.h"
 
-#include "framework/base/utils/Required.h"
 #include "framework/features/info/GameInfo.h"
 
 namespace game {
@@ -9,7 +8,7 @@ RaceSkins::RaceSkins(const Xml& playScene, Needs& needs, const std::function<voi
     for (const Xml& skin : playScene.children("game_skin")) {
         const std::string area = skin.attribute("area");
         Map& map = maps_[area];
-        map.sheet = map.needs.Sheet(RequiredText(skin, "main_spritesheet_path"));
+        map.sheet = map.needs.Sheet(skin, "main_spritesheet_path");
         int level = 0;
         for (const Xml& road : skin.children("background"))
             roads_[area + std::to_string(level++)] = std::make_unique<Background>(road, pageCompleted);

@@ -5,7 +5,7 @@
 namespace game::jumper {
 
 GamePlay::GamePlay(JumperGameInfo& info, Container& parent) : info_(info) {
-    info.MainAtlas.texture("coin");  // told before a stand bears one
+    info.MainAtlas.Require({"coin"});
     parent.addChild(sprite_);
 }
 

@@ -18,7 +18,7 @@ namespace game {
 ///     public:
 ///         explicit Bubble(const Xml& xml)
 ///             : AnimationInterface("bubble"),
-///               sheet_(needs().Sheet(xml.attribute("path"))),
+///               sheet_(needs().Sheet(xml)),
 ///               hum_(needs().Sound(xml.child("hum_sound"))) {}
 ///
 ///     protected:

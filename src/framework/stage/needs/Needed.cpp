@@ -18,8 +18,13 @@ std::vector<TexturePtr> NeededSheet::textures(std::string_view prefix, std::size
     return RequiredPictures(*atlas(), prefix, path_ + ".xml", atLeast);
 }
 
-void NeededSheet::Require(std::initializer_list<std::string_view> prefixes, std::size_t atLeast) const {
-    for (const std::string_view prefix : prefixes) textures(prefix, atLeast);
+void NeededSheet::Require(std::initializer_list<std::string_view> names, std::size_t atLeast) const {
+    for (const std::string_view name : names) {
+        if (atLeast > 1 || name.ends_with('_'))
+            textures(name, atLeast);
+        else
+            texture(name);
+    }
 }
 
 AtlasPtr NeededSheet::atlas() const {

@@ -25,8 +25,9 @@ public:
     TexturePtr texture(std::string_view name) const;
     /// By name: "a_10" before "a_2". Fewer than that are an error, too.
     std::vector<TexturePtr> textures(std::string_view prefix, std::size_t atLeast = 1) const;
-    /// For what comes later, and again and again: its error is told now, and not each time.
-    void Require(std::initializer_list<std::string_view> prefixes, std::size_t atLeast = 1) const;
+    /// For what comes later, and again and again: its error is told now, and not each time. "coin" is one
+    /// picture, "boom_" all that begin so.
+    void Require(std::initializer_list<std::string_view> names, std::size_t atLeast = 1) const;
     AtlasPtr atlas() const;  // for dialogs and widgets, and for what may be absent
 
     // New ones, in the sheet's own pixels, named after their picture or prefix.

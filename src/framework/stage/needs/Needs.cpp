@@ -65,6 +65,10 @@ NeededSheet Needs::Sheet(const std::string& path) {
     return sheets_[path] = sheet;
 }
 
+NeededSheet Needs::Sheet(const Xml& element, std::string_view attribute) {
+    return Sheet(RequiredText(element, attribute));
+}
+
 NeededPicture Needs::Picture(const std::string& file) {
     if (pictures_.contains(file)) return pictures_[file];
     const AssetPtr asset =

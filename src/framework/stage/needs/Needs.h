@@ -21,7 +21,7 @@ class SoundsGroupInterface;
 /// All that a game, or a phase of one, needs of files: said once, in a constructor, and then loaded and
 /// unloaded together as often as it is played. What it hands out lives as long as it does.
 ///
-///     sheet_(needs().Sheet(xml.attribute("path"))), burst_(needs().Sound(xml.child("click_sound")))
+///     sheet_(needs().Sheet(xml)), burst_(needs().Sound(xml.child("click_sound")))
 ///     ...
 ///     layer().addChild(sheet_.MakeImage("background"));
 ///     burst_.Play();
@@ -34,9 +34,10 @@ public:
     ~Needs();
 
     // Saying what is needed; an error while it is loaded.
-    NeededSheet Sheet(const std::string& path);      // without ".png" and ".xml"
-    NeededPicture Picture(const std::string& file);  // with its ending
-    NeededSound Sound(const Xml& sound);             // `file`, `volume`; silent without the element
+    NeededSheet Sheet(const std::string& path);                                  // without ".png" and ".xml"
+    NeededSheet Sheet(const Xml& element, std::string_view attribute = "path");  // that has to name one
+    NeededPicture Picture(const std::string& file);                              // with its ending
+    NeededSound Sound(const Xml& sound);  // `file`, `volume`; silent without the element
     NeededSound Sound(const std::string& file, double volume = 1);
     SoundsGroup& Sounds(const Xml& group);  // its `sound` children, or a `folder` of numbered files
     SoundsGroupInterface& SharedSounds(const std::string& groupId);  // of `global_sounds`
