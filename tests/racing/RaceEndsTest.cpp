@@ -285,6 +285,21 @@ TEST(Race, GoesOnWhenTheAppComesBack) {
     EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
 }
 
+TEST(Race, KeepsAPagesCoinsAsSoonAsItIsDriven) {
+    RaceApp app;
+    app.score.SetTotalTimeToCompleteStageHeight(0.5);
+    app.enter();
+    app.drive();
+    app.driveBesideTheRoad();
+    app.giveCoins(5);
+    app.rounds(35);
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 5u);
+    app.giveCoins(2);
+    app.crash();
+    EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
+    EXPECT_EQ(app.score.HighScore(), 7u);
+}
+
 TEST(ShopDialog, GivesAllCarsInAFreeVersion) {
     RaceApp app([](const Xml& data) { data.child("play_scene").set("free_version", "true"); });
     app.enter();

@@ -234,6 +234,7 @@ void DashwayPlayScene::AdvanceFrame() {
 }
 
 void DashwayPlayScene::PageCompleted() {
+    BankCoins();  // the app may end at any time
     obstacles_->BackgroundCompleted();
     headUp_.PageCompleted();
 }
@@ -364,8 +365,7 @@ void DashwayPlayScene::LevelDone() {
 
 void DashwayPlayScene::BankCoins() {
     const unsigned earned = pickUps_.coins() - std::exchange(now_.bankedCoins, pickUps_.coins());
-    const GameScore score = GameScore::Instance();
-    if (earned > 0) score.SetTotalNumOfCoins(score.TotalNumOfCoins() + earned);
+    if (earned > 0) GameScore::Instance().Coins().Increase(earned);
 }
 
 void DashwayPlayScene::FlurryLogEvent(const std::string& parameter, const std::string& value) const {

@@ -63,7 +63,6 @@ void DashwayActivity::Run() {
 }
 
 void DashwayActivity::Stopped() {
-    BankCoins();
     road_.StopMoving();
     road_.RemovePagesObjects();
     shop_.CloseDialog();
@@ -74,11 +73,9 @@ void DashwayActivity::Stopped() {
 }
 
 void DashwayActivity::Suspend() {
-    if (seconds_.running()) {  // the second that is under way begins anew
-        seconds_.stop();
-        seconds_.start(driving_);
-    }
-    BankCoins();  // phones end apps that are away
+    if (!seconds_.running()) return;
+    seconds_.stop();  // the second that is under way begins anew
+    seconds_.start(driving_);
 }
 
 // Before the drive
@@ -159,7 +156,7 @@ void DashwayActivity::GameEndHandler() {
 void DashwayActivity::CollectCoin(Point place) {
     now_.pickUp = PlayClip("coin_anim_", place);
     juggler().tween(driving_, *now_.pickUp, PICK_UP_FADE_SECONDS).alpha(0);
-    now_.tab->Show(Balance() + ++now_.unbankedCoins, true);
+    now_.tab->Show(GameScore::Instance().Coins().Increase(1), true);
     sounds_.coin.Play();
 }
 
@@ -193,13 +190,7 @@ void DashwayActivity::EndDrive(double nextPageTime, double secondsToLeave) {
     driving_.end();
     road_.StopMoving();
     GameScore::Instance().SetTotalTimeToCompleteStageHeight(nextPageTime);
-    BankCoins();
     mainJuggler().call(run(), secondsToLeave, [this] { onAnimComplete(); });
-}
-
-void DashwayActivity::BankCoins() {
-    if (const unsigned coins = std::exchange(now_.unbankedCoins, 0))
-        GameScore::Instance().SetTotalNumOfCoins(Balance() + coins);
 }
 
 void DashwayActivity::Report(const std::string& parameter, const std::string& value) const {

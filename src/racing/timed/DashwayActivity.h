@@ -39,7 +39,6 @@ private:
     void Finish();
     void GameOver();
     void EndDrive(double nextPageTime, double secondsToLeave);
-    void BankCoins();
     void Report(const std::string& parameter, const std::string& value) const;
 
     Background road_;
@@ -56,7 +55,6 @@ private:
         std::shared_ptr<CoinsTab> tab;
         std::shared_ptr<Particles> smoke;
         ClipPtr gauge, pickUp;
-        unsigned unbankedCoins = 0;
     } now_;
     Scope driving_{&run()};  // from the play button to the crash or the finish
 };
