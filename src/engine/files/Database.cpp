@@ -66,11 +66,12 @@ void unlessDamaged(const std::function<void()>& action) {
 
 }  // namespace
 
-Database::Database(const fs::path& file) : Database() {
+Database::Database(const fs::path& file, int patience) : Database() {
     std::error_code problem;
     fs::create_directories(file.parent_path(), problem);
     for (const char* part : {"", "-wal"}) makeOurs(file.string() + part);
     open(file);
+    sqlite3_busy_timeout(file_, patience);
     dropLogOfAnotherDay(file);
     // A kill leaves every change whole; only a power cut may take the last ones, until `settle`.
     run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
@@ -109,11 +110,13 @@ void Database::open(const fs::path& file, const char* wishes) {
 /// A log notes the mark that the file bears, and the one that it will bear once it has taken the log in.
 /// Beside a backup that was put back, the log has others: the two together would be neither day's.
 void Database::dropLogOfAnotherDay(const fs::path& file) {
+    // First these: from now on the file is ours alone, and keeps its mark.
+    const std::string before = text("PRAGMA application_id"), after = text("PRAGMA user_version");
     Database alone;
     alone.open(file, "?immutable=1");
     alone.run(readOn);
     const std::string mark = alone.text("PRAGMA user_version");
-    if (mark == text("PRAGMA application_id") || mark == text("PRAGMA user_version")) return;
+    if (mark == before || mark == after) return;
     emptyLog();
     sqlite3_close(std::exchange(file_, nullptr));
     open(file);

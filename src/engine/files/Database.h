@@ -23,7 +23,8 @@ class Database {
 public:
     using Reader = std::function<void(std::string_view store, std::string_view key, std::string_view value)>;
 
-    explicit Database(const std::filesystem::path& file);
+    /// An app that was ended just now may hold the file a little longer: so many milliseconds it waits.
+    explicit Database(const std::filesystem::path& file, int patience = 0);
     ~Database();
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;

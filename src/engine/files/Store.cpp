@@ -64,7 +64,7 @@ Stores::Stores(fs::path file, std::function<void(const std::string&)> complain)
     try {
         // The app was ended in the middle of it.
         if (!fs::exists(file_) && fs::exists(newFor(file_))) putInPlace(file_);
-        database_ = std::make_unique<Database>(file_);
+        database_ = std::make_unique<Database>(file_, 500);
         database_->read([this](auto... row) { take(row...); });
     } catch (const std::exception&) {
         database_ = nullptr;

@@ -44,11 +44,16 @@ struct {
     off_t half = 0;
 } wornOut;
 
+/// Comes once, as soon as a file's first page has been read.
+std::function<void()> meanwhile;
+
 ssize_t readAt(int file, void* bytes, std::size_t size, off_t place) {
     struct stat its {};
     if (place + off_t(size) > wornOut.half && fstat(file, &its) == 0 && its.st_ino == wornOut.file)
         return errno = EIO, -1;
-    return pread(file, bytes, size, place);
+    const ssize_t got = pread(file, bytes, size, place);
+    if (place == 0 && size >= 4096 && meanwhile) std::exchange(meanwhile, nullptr)();
+    return got;
 }
 
 /// All that the database does with the disk goes through these.
@@ -77,6 +82,7 @@ struct StoreTest : testing::Test {
         disk = nullptr;
         barred = 0;
         wornOut = {};
+        meanwhile = nullptr;
     }
 
     std::unique_ptr<Stores> open() {
@@ -329,6 +335,41 @@ TEST_F(StoreTest, ABackupThatIsPutBackWithoutItsLogIsOfItsDay) {
         }
     }
     EXPECT_TRUE(complaints.empty());
+}
+
+TEST_F(StoreTest, AStartWhileAnEarlierAppIsKilledLosesNothing) {
+    auto earlier = open();
+    meanwhile = [&] {
+        earlier->named("A").set("coins", 3);
+        earlier->settle();
+        earlier->named("A").set("coins", 7);
+        EXPECT_TRUE(earlier->flush());
+        disk = fullDisk;  // it goes without another word
+        earlier = nullptr;
+        disk = nullptr;
+    };
+    open();
+    EXPECT_FALSE(earlier);
+    EXPECT_EQ(open()->named("A").get("coins").toWhole(), 7);
+}
+
+TEST_F(StoreTest, AStartWaitsForAnAppThatIsJustBeingEnded) {
+    int pipe[2];
+    ASSERT_EQ(::pipe(pipe), 0);
+    const pid_t earlier = fork();
+    if (earlier == 0) {
+        auto stores = open();
+        stores->named("A").set("coins", 7);
+        static_cast<void>(stores->flush() && ::write(pipe[1], "7", 1));
+        usleep(100'000);
+        _exit(0);
+    }
+    char kept = 0;
+    ASSERT_EQ(read(pipe[0], &kept, 1), 1);
+    EXPECT_EQ(open()->named("A").get("coins").toWhole(), 7);
+    EXPECT_TRUE(complaints.empty());
+    waitpid(earlier, nullptr, 0);
+    for (const int end : pipe) close(end);
 }
 
 TEST_F(StoreTest, WhateverIsWrongAtTheStartNothingIsForgottenAndAllIsKeptAsSoonAsItCanBe) {
