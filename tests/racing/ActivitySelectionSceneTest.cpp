@@ -223,6 +223,41 @@ TEST(ActivitySelectionScene, AGameThatCantPlayGivesItsPriceBack) {
     }
 }
 
+TEST(ActivitySelectionScene, AfterAPriceHasComeBackTheCardCostsItAgain) {
+    const support::TemporaryFolder storage, loading;
+    ToyGames toys{{"id='a' cost='40'", "id='broken' cost='40'", "id='lost' cost='40'"},
+                  {"unique_id='a' sheet='games/cards'", "unique_id='broken' fails='true'",
+                   "unique_id='lost' sheet='games/lost'"}};
+    toys.device.storage = storage.path;
+    const auto costs = [](const RealApp& app, const char* card) {
+        return std::static_pointer_cast<Container>(app.shown(card))->childNamed("cost") != nullptr;
+    };
+    {
+        RealApp app("", toys.setup());
+        CoinsCounterState::Instance()->Update(100);
+        app.play({"ads none"});
+        for (const char* card : {"broken", "lost"}) {
+            app.play({"games", std::string("tap ") + card, "seconds 2", "games"});
+            EXPECT_EQ(app.takeErrors().size(), 1u) << card;
+            EXPECT_TRUE(costs(app, card)) << card;
+        }
+        app.open("a");
+        app.game<support::ToyGame>().GiveUp();
+        app.play({"games", "seconds 1"});
+        EXPECT_TRUE(costs(app, "a"));
+        EXPECT_EQ(Coins(), 100u);
+
+        app.player.tap(app.shown("a")->boundsIn(app.loop.stage()).centre());
+        ASSERT_TRUE(GameBase::CurrentGame().IsMovePending());
+        std::filesystem::copy(storage.path, loading.path, std::filesystem::copy_options::recursive);
+    }
+    toys.device.storage = loading.path;  // killed while the game loaded
+    RealApp app("", toys.setup());
+    app.play({"clock 100", "games"});
+    EXPECT_EQ(Coins(), 100u);
+    EXPECT_TRUE(costs(app, "a"));
+}
+
 TEST(ActivitySelectionScene, OnlyACardThatOpensMakesTheWayBackDouble) {
     RealApp app("", ToyGames{{"id='a'", "id='nowhere' cost='5'"},
                              {"unique_id='a'"},

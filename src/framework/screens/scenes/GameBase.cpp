@@ -281,7 +281,11 @@ void GameBase::LeaveBrokenScene() {
     MoveTo(history_.back());
 }
 
-void GameBase::ReturnFare() { EarnCoins(std::exchange(fare_, 0)); }
+void GameBase::ReturnFare() {
+    if (fare_ == 0) return;
+    fareReturned.tell();  // the coins' flush writes what that changes
+    EarnCoins(std::exchange(fare_, 0));
+}
 
 void GameBase::PostSceneActivation(unsigned /*sceneIndex*/) {
     if (Loop::current().device().debugger) StatisticsDisplay::Show(std::max(gameInfo_.scale(), 1.0));

@@ -48,7 +48,8 @@ public:
     void LoadScene(unsigned index, bool pushScene) override;
     virtual void LoadSettingsScene() {}  // a game with a settings scene goes there
     bool IsMovePending() const override { return pendingIndex_ != NONE; }
-    void ReturnFare();  // the shown scene has failed: what was paid for it comes back
+    void ReturnFare();      // the shown scene has failed: what was paid for it comes back
+    Notice<> fareReturned;  // just before
 
     Scene* CurrentScene() const override;
     const std::map<unsigned, std::unique_ptr<Scene>>& Scenes() const { return scenes_; }  // by their ids

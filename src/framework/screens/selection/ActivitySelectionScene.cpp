@@ -53,6 +53,7 @@ ActivitySelectionScene::ActivitySelectionScene(unsigned sceneId, const Xml& xml,
         costs_ = std::make_unique<ItemsCostManager>(PLACEMENT, costs);
         costs_->OpensGames = true;
     }
+    game.fareReturned.listen(life_, [this] { store_.remove(paid_); });
 }
 
 ActivitySelectionScene::~ActivitySelectionScene() = default;
@@ -134,8 +135,10 @@ void ActivitySelectionScene::RefreshCostTags() {
 
 void ActivitySelectionScene::AddEventsListners() {
     SectionSelectionScene::AddEventsListners();
-    // No game has opened for what is still held.
-    if (!game().IsMovePending()) EarnCoins(CoinsCounterState::Instance()->TakeFare());
+    if (!game().IsMovePending()) {
+        paid_.clear();
+        EarnCoins(CoinsCounterState::Instance()->TakeFare());  // no game has opened for what is still held
+    }
     if (!costs_) return;
     costs_->StopOriginalTrackers();
     costs_->StartTrackers();
@@ -144,6 +147,12 @@ void ActivitySelectionScene::AddEventsListners() {
 void ActivitySelectionScene::RemoveEventsListners() {
     SectionSelectionScene::RemoveEventsListners();
     if (costs_) costs_->ClearTrackers();  // nobody pays for a game that can't open now
+}
+
+void ActivitySelectionScene::RemoveSceneObjects() {
+    // Only now the game opens. Until here a kill gives the coins back.
+    if (!paid_.empty()) store_.set(paid_, Loop::current().wallClock() + ACTIVITY_NEXT_PAY);
+    SectionSelectionScene::RemoveSceneObjects();
 }
 
 void ActivitySelectionScene::SectionClicked(const DisplayPtr& obj) {
@@ -189,8 +198,8 @@ bool ActivitySelectionScene::IsPaymentDue(const SectionInfo& section) const {
 /// With too few coins, the counter offers more.
 bool ActivitySelectionScene::Pay(const SectionInfo& section) {
     const auto balance = CoinsCounterState::Instance();
-    if (balance->Value() >= section.Cost()) {  // it flushes all together
-        store_.set(PayKey(section), Loop::current().wallClock() + ACTIVITY_NEXT_PAY);
+    if (balance->Value() >= section.Cost()) {
+        paid_ = PayKey(section);
         balance->HoldFare(section.Cost());
     }
     return SpendCoins(section.Cost());

@@ -20,6 +20,7 @@ public:
     void AddSceneObjects() override;
     void AddEventsListners() override;
     void RemoveEventsListners() override;
+    void RemoveSceneObjects() override;
     void GoToActivity(const DisplayPtr& obj);  // where the card leads nowhere, the screen stays alive
 
 protected:
@@ -47,7 +48,9 @@ private:
     Value activitiesMap_ = Value::map();
     Store& store_;
     std::unique_ptr<ItemsCostManager> costs_;  // or none
+    std::string paid_;  // the store's key of the card whose game was paid for and opens, or ""
     Timer refresh_{10000};
+    Scope life_{nullptr};
 };
 
 }  // namespace game
