@@ -5,7 +5,6 @@
 #include <set>
 
 #include "framework/features/coins/CoinsCounterState.h"
-#include "framework/features/coins/ItemsCostManager.h"
 #include "framework/features/coins/Spins.h"
 #include "framework/features/guide/Character.h"
 #include "racing/DashwayGame.h"
@@ -126,10 +125,10 @@ TEST(Guide, OffersAPricedTaskOnlyAsTheFirstOfARun) {
             .child("bubble_content")
             .child("message")
             .set("cost_id", "a");
+        data.child("scenes")
+            .child("activity_selection_scene")
+            .add(Xml::parse("<costs><asset name='a' type='coins' price='40'/></costs>"));
     });
-    ItemsCostManager costs("tasks", Xml::parse("<costs><asset name='a' type='coins' price='40'/></costs>"));
-    costs.Parse();
-    app.guide().SetCostManager(&costs);
     for (const char* task : {FIRST_TASK, "task_frog", "task_frog"}) EXPECT_EQ(app.nextTask(), task);
 }
 

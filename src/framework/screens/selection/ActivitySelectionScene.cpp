@@ -3,6 +3,7 @@
 #include "framework/features/activity/SelectedActivityInfo.h"
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/features/coins/ItemsCostManager.h"
+#include "framework/features/guide/Character.h"
 #include "framework/screens/scenes/GameBase.h"
 
 namespace game {
@@ -59,7 +60,10 @@ ActivitySelectionScene::ActivitySelectionScene(unsigned sceneId, const Xml& xml,
 ActivitySelectionScene::~ActivitySelectionScene() = default;
 
 void ActivitySelectionScene::LoadContent(std::function<void()> onLoadComplete) {
-    if (costs_) costs_->Parse();
+    if (costs_) {
+        costs_->Parse();
+        Character::instance().SetCostManager(costs_.get());  // its tasks open games, and nobody pays there
+    }
     SectionSelectionScene::LoadContent(std::move(onLoadComplete));
 }
 
