@@ -128,7 +128,9 @@ void DressingPage::createScrollers() {
         screen_.addChild(strip);
         rails_[key].strip = strip;
         if (key != HAIR) AddRemoveTile(*strip, category.prefix);
-        for (const std::string& item : category.Items()) AddItemTile(*strip, key, item);
+        category.sheet.Require({"pic_frame"});
+        for (const std::string& item : category.Items())
+            runGuarded([&] { AddItemTile(*strip, key, item); });  // what can't be worn is left out
     }
 }
 

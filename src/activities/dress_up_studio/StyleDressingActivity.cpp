@@ -97,7 +97,8 @@ void StyleDressingActivity::InitialDisplayObjects() {
                     OrGiveUp([this](const DisplayPtr& portrait) { PreparePlayScene(portrait->name); }));
     portraits_.ShowDialog({.parentSprite = now_.page});
     const AssetsPositionerInfo& layout = portraits_.DialogPositioner();
-    for (const std::string& princess : layout.OrderedPositionNames()) RequiredObject(layout, princess);
+    for (const std::string& princess : layout.OrderedPositionNames())
+        runGuarded([&] { RequiredObject(layout, princess); });  // the others can be dressed
 }
 
 void StyleDressingActivity::OpenPage(const NeededPicture& background, const Scenery& scenery) {

@@ -29,7 +29,7 @@ std::string NameOf(int level) { return "1lvl_" + std::to_string(level); }
 
 /// A tile: its number, or a lock, and the stars that were won on it.
 ContainerPtr LevelUnit(const Kit& kit, int level, bool opened) {
-    const ImagePtr ground = kit.MakeImage(opened ? "lvl_1" : "lvl_locked");
+    const ImagePtr ground = kit.MakeImage(opened || !kit.sheet.has("lvl_locked") ? "lvl_1" : "lvl_locked");
     const ImagePtr sign = kit.MakeImage(opened ? "l_" + std::to_string(level) : "lock");
     const auto stars = std::make_shared<StarsInfo>(kit, NewFisherInfo::GetRank(level), "star_1");
     CentreOn(*sign, ground->bounds().centre());

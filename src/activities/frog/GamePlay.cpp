@@ -49,7 +49,7 @@ GamePlay::GamePlay(const Shell& shell, Container& layer, int backgroundIndex)
       tongue_(shell.supplies.sheet, shell.play, layer, Mouth(shell.frogAtRest)),
       helps_(shell.supplies, shell.play, shell.show, layer, wheel_, shell.coinsCounter, shell.frogAtRest.y),
       lifesInfo_(GameInfo::gloablGameInfo(), HEARTS_Y, HEART_SIZE) {
-    shell.supplies.sheet.Require({"rev_ton_", "puff_"});
+    shell.supplies.sheet.Require({"rev_ton_"});
     tongueClickArea_->name = "tongue_area";
     tongueClickArea_->setY(TAP_AREA_TOP * StageHeight());
     tongueClickArea_->setAlpha(0);
@@ -136,10 +136,7 @@ void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
     const bool isBomb = hazard.item->name == "hazard_1";
     (isBomb ? shell_.supplies.explosion : OneOf(shell_.supplies.pains)).Play();
     shell_.frog.PlayAnimation(isBomb ? "Exploded" : "stars", 1);
-    const ClipPtr puff = Scaled(TimedClip(shell_.supplies.sheet, "puff_", PUFF_SECONDS));
-    CentreOn(*puff, hazard.place);
-    layer_.addChild(puff);
-    PlayOnce(shell_.show, life_, *puff);
+    ShowPuff(hazard.place);
 
     shot.touchedHazard = true;
     if (shot.tookLastLife) return;  // one round may bring two of its frames
@@ -150,6 +147,15 @@ void GamePlay::TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard) {
     shot.tookLastLife = true;
     shell_.supplies.longSounds.gameOver = shell_.supplies.failSounds.PlayRandomSound();
     lastLifeLost.tell();
+}
+
+/// Another app's sheet has none.
+void GamePlay::ShowPuff(Point place) {
+    if (shell_.supplies.sheet.atlas()->textures("puff_").empty()) return;
+    const ClipPtr puff = Scaled(TimedClip(shell_.supplies.sheet, "puff_", PUFF_SECONDS));
+    CentreOn(*puff, place);
+    layer_.addChild(puff);
+    PlayOnce(shell_.show, life_, *puff);
 }
 
 void GamePlay::EndShot(const Tongue::Shot& shot) {

@@ -48,6 +48,7 @@ private:
     void GetIntersectInRange(Tongue::Shot& shot, const Rect& tongue);
     void EatInsect(const Wheel::Catch& insect);
     void TouchHazard(Tongue::Shot& shot, const Wheel::Catch& hazard);
+    void ShowPuff(Point place);
     void EndShot(const Tongue::Shot& shot);
     void Recover();
 

@@ -65,6 +65,11 @@ void Salon::AddControls() {
     camera_->setPlace(StageWidth() - margin - camera_->width(), CAMERA_AT * (StageHeight() - size));
 
     const double column = COLUMN_AT * (bar_->y() - 2 * size - margin);
+    for (unsigned colour = 1; colour <= HAND_COLOURS; ++colour)
+        runGuarded([&] {  // one without its pictures is left out
+            kit_.hand.Require({"hand_" + std::to_string(colour), "finger_" + std::to_string(colour)});
+            handColours_.push_back(colour);
+        });
     handColour_ = AddButton("hand_color_btn", size, [this] { NextHandColour(); });
     handColour_->setPlace(margin, column);
     background_ = AddButton("bgs_btn", size, handlers_.onBackground);
@@ -100,7 +105,9 @@ ImagePtr Salon::AddButton(const char* picture, double height, std::function<void
 }
 
 void Salon::NextHandColour() {
-    handColorIndex_ = handColorIndex_ % HAND_COLOURS + 1;
+    if (handColours_.empty()) return;
+    const auto next = std::ranges::upper_bound(handColours_, handColorIndex_);
+    handColorIndex_ = next == handColours_.end() ? handColours_.front() : *next;
     hand_->UpdateHand(kit_.hand.texture("hand_" + std::to_string(handColorIndex_)));
 }
 

@@ -54,6 +54,7 @@ private:
     HintManager pointer_, sidePointer_;
 
     Phase phase_ = Phase::filing;
+    std::vector<unsigned> handColours_;  // to choose from
     unsigned handColorIndex_ = 1;
     Scope life_{nullptr}, pendingHint_{&life_};
 };

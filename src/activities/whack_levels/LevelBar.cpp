@@ -56,7 +56,8 @@ void LevelBar::AddLivesAndStars() {
 
 void LevelBar::OfferTask(Clock& clock, std::function<void()> onArrived) {
     task->setPlace(StageWidth() / 2, StageHeight() / 2);
-    const ImagePtr sign = Scaled(sheet_.MakeImage("task/sign"));
+    DisplayPtr sign = std::make_shared<Container>();  // another app's sheet has none
+    if (sheet_.has("task/sign")) sign = Scaled(sheet_.MakeImage("task/sign"));
     const ImagePtr start = Scaled(sheet_.MakeImage("task/start_task"));
     start->name = "start_task";
     CentreOn(*sign, {task->x(), task->y()});

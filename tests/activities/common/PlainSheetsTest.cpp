@@ -38,6 +38,21 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
              Case{"style_manicure", "nail_studio/assets.xml", "click_hint", {"wait nail_type", "seconds 1"}},
              Case{"new_cake", "cake/shop/cake.xml", "hand_pointer_side", {}},
              Case{"cake", "cake/orchard/cake.xml", "happy_birthday_banner_2", {"tap next", "wait balloon"}},
+             Case{"frog",
+                  "activities/frog/frog_activity.xml",
+                  "puff_",
+                  {"seconds 1", "tap frog_figure", "seconds 1", "tap 384 640", "wait level_1"}},
+             Case{"new_fisher", "activities/fishing/fisher_activity.xml", "lvl_locked", {"wait 1lvl_2"}},
+             Case{"penguine_jump", "activities/penguine_jump/main.xml", "night_frame", {"wait play_jumpy"}},
+             Case{"hunt_animals_new",
+                  "activities/whack_levels/main.xml",
+                  "task/sign",
+                  {"seconds 1", "tap Play", "seconds 1", "tap 150 500", "wait start_task"}},
+             Case{"animal_wash",
+                  "activities/animal_wash/food_scene.xml",
+                  "crate",
+                  {"seconds 1", "tap eat_button", "wait fridge_2", "seconds 1", "tap fridge_2",
+                   "wait offered_food_2"}},
          }) {
         SCOPED_TRACE(card);
         content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
@@ -56,6 +71,12 @@ TEST(PlainSheets, WithoutTheFramesOfWhatMovesItPlaysOnAndSaysSoOnce) {
                   "cake/shop/candies.xml",
                   "candle_",
                   {"tap candle", "tap candle", "seconds 1", "drag candle top"}},
+             Case{"style_manicure",
+                  "nail_studio/hand.xml",
+                  "hand_3",
+                  {"wait hand_color_btn", "tap hand_color_btn", "seconds 1", "tap hand_color_btn",
+                   "seconds 1", "tap nail_type", "wait nail_file"}},
+             Case{"style_dressing", "dress_up_studio/first_page.xml", "prn_3", {"seconds 1", "tap prn_1"}},
          }) {
         SCOPED_TRACE(card);
         content.rename(sheet, std::string("name=\"") + picture, "name=\"-");
@@ -104,7 +125,7 @@ TEST(PlainSheets, APhaseThatCannotBeginLeadsBackToTheCardsWithOneMessage) {
                   {"seconds 1", "tap bath_button"}},
              Case{"hunt_animals_new",
                   "activities/whack_levels/main.xml",
-                  "task/sign",
+                  "task/start_task",
                   {"seconds 1", "tap Play", "seconds 1", "tap 150 500"}},
              Case{"style_manicure", "nail_studio/assets.xml", "coloring_btn", {}},
              Case{"style_manicure",

@@ -62,6 +62,7 @@ void SelectGameModeScene::AddNight(const Rect& panel) {
     night->setMask(std::make_shared<Quad>(inside.width, inside.height));
     night->Run();
     AddChoice(Mode::jumpy, night);
+    if (!info_.MainAtlas.has("night_frame")) return;
     const ImagePtr rim = info_.MakeImage("night_frame");
     rim->setPlace(panel.x, panel.y);
     AddChoice(Mode::jumpy, rim);
