@@ -60,6 +60,17 @@ TEST(OtherApps, OnIOSOpenAtAHoldAndAtNoTap) {
     EXPECT_EQ(std::ranges::count(app.loop.journal().take(), "open " + page), 1);
 }
 
+TEST(OtherApps, WithoutAWayBackAreNotShown) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("velnor_ads_popup/more_apps_1.xml", "name=\"exit\"", "name=\"-\"");
+    support::RealApp app("", {.device = {.manufacturer = "ios", .application = content.folder()}});
+    app.player.press(app.player.waitFor("more_apps")->bounds().centre());
+    app.play({"seconds 3.1", "lift"});
+    EXPECT_EQ(app.takeErrors(),
+              std::vector<std::string>{"The sheets of the other apps have no picture \"exit\""});
+    app.play({"games"});
+}
+
 TEST(OtherApps, OnAndroidShowOnceAsTheBackKeyLeaves) {
     support::RealApp app("");
     EXPECT_FALSE(app.shown("more_apps"));

@@ -52,6 +52,27 @@ TEST(Race, WhatItsSheetLacksStaysOffTheRoad) {
     EXPECT_TRUE(app.player.find("one_more_life_btn"));
 }
 
+/// An iPhone has no back key.
+TEST(Race, WithoutAButtonThatLeadsOnItIsLeftAndSaysWhatIsMissing) {
+    const support::HarmedContent content(support::TestApp::folder());
+    const auto leaves = [&content](const char* button, const std::function<void(RaceApp&)>& play) {
+        RaceApp app({}, {.manufacturer = "ios", .application = content.folder()});
+        std::string errors;
+        app.loop.crashed.listen(app.scope, [&errors](const std::string& error) { errors += error; });
+        play(app);
+        EXPECT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); })) << button;
+        EXPECT_NE(errors.find(button), std::string::npos) << errors;
+    };
+    content.rename("race_over.xml", "_btn\"", "_gone\"");
+    leaves("backward_btn", [](RaceApp& app) {
+        app.enter();
+        app.drive();
+        app.crash();
+    });
+    content.rename("race.xml", "\"play_bt", "\"no_play_bt");
+    leaves("play_bt", [](RaceApp& app) { app.game->LoadNextScene(); });
+}
+
 // The drive
 
 TEST(Race, TheCarComesInBeforeTheRoadMoves) {

@@ -101,7 +101,10 @@ void DashwayPlayScene::Run() {
     car_.Wait(layer());
     effects_.Begin(layerPtr(), car_.holder(), skins_.sheet().atlas());
     const auto onTap = [this](const DisplayPtr& tapped) { ControlTapped(tapped->name); };
-    headUp_.Show(layerPtr(), {RouteLength(), static_cast<double>(gameInfo().bannerHeight()), onTap});
+    headUp_.Show(layerPtr(), {.pages = RouteLength(),
+                              .bannerHeight = static_cast<double>(gameInfo().bannerHeight()),
+                              .onTap = onTap,
+                              .onFailure = [this] { GiveUp(); }});
     dialogs_.Begin(headUp_.gauge(), onTap);
     ApplyPageTime();
     headUp_.gauge()->setCurrentFrame(CurrSpeedLevel());

@@ -46,7 +46,9 @@ void HeadUpLayer::Show(const ContainerPtr& layer, const Setup& setup) {
                                   controls_.Move({"pause_btn"}, 0, -setup.bannerHeight);
                               },
                           .parentSprite = layer,
-                          .playAnimation = true});
+                          .playAnimation = true,
+                          .onFailure = setup.onFailure,
+                          .exits = {"play_bt"}});
 }
 
 void HeadUpLayer::Close() {

@@ -18,6 +18,7 @@ public:
         int pages;            // to the finish line
         double bannerHeight;  // stage pixels to leave free below
         ButtonClickTracker::Handler onTap;
+        std::function<void()> onFailure;  // nobody could start the drive
     };
     void Show(const ContainerPtr& layer, const Setup& setup);
     void Close();

@@ -42,7 +42,9 @@ bool RaceDialogs::ShowGameOver(unsigned coins, bool hasVideo, std::function<void
     gameOver_->UpdateNumericField("coins_count", score.TotalNumOfCoins());
     std::vector<std::string> hidden;
     if (!hasVideo) hidden.push_back("one_more_life_btn");
-    gameOver_->ShowDialog({.hiddenPositions = hidden, .onFailure = std::move(onFailure)});
+    gameOver_->ShowDialog({.hiddenPositions = hidden,
+                           .onFailure = std::move(onFailure),
+                           .exits = {"replay_btn", "backward_btn"}});
     return true;
 }
 

@@ -88,7 +88,10 @@ void DashwayActivity::ShowControls() {
     controls_.Init({}, {{"speed_mc", now_.gauge}}, {},
                    [this](const DisplayPtr& control) { ControlClicked(control->name); },
                    {"back_bt", "play_bt", "car_shop", "speed_up", "speed_down"});
-    controls_.ShowDialog({.parentSprite = layerPtr(), .playAnimation = true});
+    controls_.ShowDialog({.parentSprite = layerPtr(),
+                          .playAnimation = true,
+                          .onFailure = [this] { GiveUp(); },
+                          .exits = {"play_bt"}});
 }
 
 void DashwayActivity::ControlClicked(const std::string& control) {

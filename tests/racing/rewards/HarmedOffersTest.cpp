@@ -1,3 +1,5 @@
+#include <span>
+
 #include "engine/host/Words.h"
 #include "framework/features/gate/ParentControlPopup.h"
 #include "framework/features/gate/ParentsControl.h"
@@ -55,6 +57,25 @@ TEST(Offers, OneThatCannotLoadLetsItsCallerGoOnAndComesAnotherTime) {
         offer.show(app);
         app.play({"seconds 1", std::string("tap ") + offer.wayOut, "seconds 3"});
         EXPECT_EQ(app.calls, 2);
+    }
+}
+
+/// An iPhone has no back key.
+TEST(Offers, OneWithoutAWayOutLetsItsCallerGoOnAndSaysWhatItLacks) {
+    const HarmedContent content(engine::builtContent());
+    for (const Offer& offer : std::span(OFFERS).subspan(1)) {  // a tap beside the shop closes it
+        SCOPED_TRACE(offer.file);
+        const std::string sheet = std::filesystem::path(offer.file).replace_extension("xml");
+        content.rename(sheet, "name=\"" + std::string(offer.wayOut) + "\"", "name=\"-\"");
+        OffersApp app({.device = {.manufacturer = "ios", .application = content.folder()}});
+        offer.show(app);
+        app.play({"seconds 2"});
+        const auto errors = app.takeErrors();
+        ASSERT_EQ(errors.size(), 1u);
+        EXPECT_TRUE(errors[0].find(offer.wayOut) != std::string::npos) << errors[0];
+        EXPECT_EQ(app.calls, 1);
+        EXPECT_EQ(app.coins(), 100 + offer.due);
+        EXPECT_FALSE(app.shown("dialog_ground"));
     }
 }
 

@@ -51,7 +51,8 @@ void ExitDialog::Open() {
     dialog_.ShowDialog({.onClose = [this] { Closed(); },
                         .onLoadComplete = [this, toTop] { okClicked_ = false, toTop(); },
                         .parentSprite = layer_,
-                        .playAnimation = true});
+                        .playAnimation = true,
+                        .exits = {"ok"}});
 }
 
 void ExitDialog::Answer(bool ok) {

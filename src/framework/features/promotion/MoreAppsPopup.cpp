@@ -107,6 +107,10 @@ bool MoreAppsPopup::ShowAd(bool isBackButton, bool largePopupEnabled, bool paren
     if (isAdActive()) return true;
     if (!MayShow(isBackButton, parentControlConfirmed) || !isLoadCompleted()) return false;
     if (!firstSheet_.Atlas() || !secondSheet_.Atlas()) return false;
+    if (!MakeImage("exit")) {
+        runGuarded([] { throw Error("The sheets of the other apps have no picture \"exit\""); });
+        return false;  // nobody would get out
+    }
     if (isBackButton) ++adShowCounter_;
     isBackButton_ = isBackButton;
     info_.HideAdBanner();
@@ -177,7 +181,6 @@ void MoreAppsPopup::TakeIcons(std::vector<unsigned>& candidates, unsigned upTo,
 /// It takes taps from farther than it is seen: a small finger that misses it would open the store.
 void MoreAppsPopup::AddExit(const AssetDimensions& dim) {
     const ImagePtr picture = Add(MakeImage("exit"), dim);
-    if (!picture) return;
     picture->touchable = false;
     const Rect reach = picture->bounds().grown(EXIT_REACH * dim.width);
     const auto area = std::make_shared<Quad>(reach.width, reach.height, 0);

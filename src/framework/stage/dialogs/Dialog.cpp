@@ -127,6 +127,7 @@ void Dialog::Build(const Showing& showing) {
 
     if (isTuned_) tuning_ = std::make_unique<LayoutTuning>(*positioner_);
     for (const std::string& name : positioner_->OrderedPositionNames()) Place(name, showing);
+    RequireExit(showing);
     for (const auto& [name, handler] : handlers_) Track(name, handler);
     if (ground_ && groundCloses_) {
         trackers_.push_back(std::make_unique<ButtonClickTracker>([this] { CloseDialog(); }));
@@ -178,6 +179,18 @@ void Dialog::Place(const std::string& name, const Showing& showing) {
     const auto& hidden = showing.hiddenPositions;
     if (std::find(hidden.begin(), hidden.end(), name) != hidden.end()) object->setVisible(false);
     if (tuning_) tuning_->Track(object);
+}
+
+void Dialog::RequireExit(const Showing& showing) const {
+    std::vector<std::string> exits = showing.exits;
+    const bool isClosedBeside = ground_ && groundCloses_;
+    if (exits.empty() && !showing.wayOut.empty() && !isClosedBeside) exits = {showing.wayOut};
+    const auto isShown = [this](const std::string& name) {
+        const DisplayPtr object = positioner_->GetObjectAtPosition(name);
+        return object && object->visible();
+    };
+    if (exits.empty() || std::ranges::any_of(exits, isShown)) return;
+    throw Error("<" + positioner_->xml().name() + "> has no picture \"" + exits.back() + "\", and so no way out");
 }
 
 DisplayPtr Dialog::ObjectFor(const AssetPositionInfo& position) {

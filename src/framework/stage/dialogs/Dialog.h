@@ -59,6 +59,9 @@ public:
         bool enableTouchOnAllChilds = false;        // without it a slider or strip hears nothing
         std::function<void()> onFailure = nullptr;  // it can't be shown, and has closed with an error
         std::string wayOut = "";  // the object that the back key taps; none: the key isn't the dialog's
+        /// The buttons that lead on. When its sheet has a picture for none of them it can't be shown: nobody
+        /// would get out. None given: the way out, unless a tap beside the dialog closes it, too.
+        std::vector<std::string> exits = {};
     };
     void ShowDialog() { ShowDialog(Showing{}); }
     void ShowDialog(Showing showing);
@@ -105,6 +108,7 @@ private:
     void Build(const Showing& showing);
     void TakeDown();
     void Place(const std::string& name, const Showing& showing);
+    void RequireExit(const Showing& showing) const;
     DisplayPtr ObjectFor(const AssetPositionInfo& position);
     DisplayPtr MakeNumber(const AssetPositionInfo& position, const Value& value);
     void Track(const std::string& name, const ButtonClickTracker::Handler& handler);

@@ -29,17 +29,15 @@ double DrawValue(const Xml& field) {
     return numberFrom(trimmed(values[Utils::RandomIndex(values.size())]));
 }
 
-/// A button that would lead on, where none does because the sheet lacks its picture; or "".
-std::string LostWayOut(const std::map<std::string, Xml>& objects, const std::vector<std::string>& hidden,
-                       const AssetsPositionerInfo& shown) {
-    std::string lost;
+std::vector<std::string> Exits(const std::map<std::string, Xml>& objects,
+                               const std::vector<std::string>& hidden) {
+    std::vector<std::string> exits;
     for (const auto& [name, object] : objects) {
         const std::string type = object.attribute("type");
-        if ((type != "button" && type != "exit_button") || std::ranges::count(hidden, name)) continue;
-        if (shown.GetObjectAtPosition(name)) return "";
-        lost = name;
+        if ((type == "button" || type == "exit_button") && !std::ranges::count(hidden, name))
+            exits.push_back(name);
     }
-    return lost;
+    return exits;
 }
 
 }  // namespace
@@ -97,21 +95,17 @@ void FeedbackDialog::ShowDialog(Showing showing) {
     hidden.insert(hidden.end(), showing.additionalHiddenObjects.begin(),
                   showing.additionalHiddenObjects.end());
     const auto failed = [this] { Tell(defaultHandler_, std::make_shared<Container>()); };
-    const auto shown = [this, failed, hidden, inPlace = showing.onLoadComplete] {
-        if (const std::string lost = LostWayOut(objects_, hidden, GetPositioner()); !lost.empty()) {
-            const Error error("<" + GetPositioner().xml().name() + "> has no picture \"" + lost +
-                              "\", and so no way out");
-            CloseDialog();
-            failed();  // may destroy this dialog
-            throw error;
-        }
+    const auto shown = [this, inPlace = showing.onLoadComplete] {
         if (const DisplayPtr background = dialog_.BackgroundObject())
             background->removedFromStage.listen(showing_, [this] { CloseDialog(); });
         StartPulses();
         if (inPlace) inPlace();
     };
-    dialog_.ShowDialog(
-        {.hiddenPositions = hidden, .onLoadComplete = shown, .onFailure = failed, .wayOut = showing.wayOut});
+    dialog_.ShowDialog({.hiddenPositions = hidden,
+                        .onLoadComplete = shown,
+                        .onFailure = failed,
+                        .wayOut = showing.wayOut,
+                        .exits = Exits(objects_, hidden)});
 }
 
 std::vector<std::string> FeedbackDialog::HiddenNames() const {
