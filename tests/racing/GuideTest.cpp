@@ -4,11 +4,13 @@
 #include <cmath>
 #include <set>
 
+#include "engine/host/Words.h"
 #include "framework/features/coins/CoinsCounterState.h"
 #include "framework/features/coins/Spins.h"
 #include "framework/features/guide/Character.h"
 #include "racing/DashwayGame.h"
 #include "tests/racing/ToyGames.h"
+#include "tests/support/HarmedContent.h"
 
 namespace game {
 namespace {
@@ -130,6 +132,16 @@ TEST(Guide, OffersAPricedTaskOnlyAsTheFirstOfARun) {
             .add(Xml::parse("<costs><asset name='a' type='coins' price='40'/></costs>"));
     });
     for (const char* task : {FIRST_TASK, "task_frog", "task_frog"}) EXPECT_EQ(app.nextTask(), task);
+}
+
+TEST(Guide, SaysThatItsFigureHasNoPicture) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("guide/parrot.xml", "name=\"", "name=\"-");
+    RealApp app("", {.device = {.application = content.folder()}});
+    app.play({"games"});
+    const auto errors = app.takeErrors();
+    EXPECT_EQ(std::ranges::count(errors, "The guide's sheet has no picture of its figure parrot"), 1);
+    EXPECT_EQ(errors.size(), 1u) << errors.back();
 }
 
 TEST(Guide, StaysAwayWithoutATaskUntilTheCakesHaveTheirScreen) {

@@ -29,6 +29,7 @@ private:
     AssetDimensions dim_;
     SkeletonSpritePtr sprite_;
     bool isTalking_ = false;
+    bool isGapTold_ = false;
     Scope gesture_{nullptr};
 };
 

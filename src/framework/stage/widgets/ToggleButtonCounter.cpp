@@ -1,6 +1,7 @@
 #include "framework/stage/widgets/ToggleButtonCounter.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 
 namespace game {
 
@@ -50,8 +51,9 @@ void ToggleButtonCounter::Write(unsigned count) {
 void ToggleButtonCounter::ShowBadge() {
     if (badge_) badge_->removeFromParent();
     if (count_ == 0) return;
-    const TexturePtr texture =
-        numbers_->texture(count_ < 10 ? "dot_" + std::to_string(count_) : "dot_9_plus");
+    const std::string picture = count_ < 10 ? "dot_" + std::to_string(count_) : "dot_9_plus";
+    const TexturePtr texture = WantedPicture(*numbers_, picture, "The sheet of the button " + name);
+    if (!texture) return;
     if (!badge_) {
         badge_ = std::make_shared<Image>(texture);
         badge_->name = "CounterImage";

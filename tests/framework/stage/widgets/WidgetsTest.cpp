@@ -53,6 +53,17 @@ TEST(ToggleButtonCounter, ShowsWhatIsLeftAndKeepsIt) {
     EXPECT_TRUE(counter->isSelected());
 }
 
+TEST(ToggleButtonCounter, SaysThatItsCountHasNoPicture) {
+    TestApp app;
+    std::string error;
+    app.loop.crashed.listen(app.scope, [&error](const std::string& told) { error += told; });
+    const TexturePtr face = Texture::from(std::make_shared<Bitmap>(80, 80, 0xffffffffu));
+    const auto counter = std::make_shared<ToggleButtonCounter>("spins", face, face, 2, sheetOf({"dot_1"}));
+    EXPECT_EQ(error, "The sheet of the button spins has no picture dot_2");
+    EXPECT_TRUE(counter->DecreaseCounter());
+    EXPECT_EQ(counter->children().back()->name, "CounterImage");
+}
+
 TEST(DotsProgressBar, FillsAndTellsItOnce) {
     TestApp app;
     DotsProgressBar bar(Xml::parse(R"(<bar width="500" height="50" points="5" border="b" bg="g" dot="d"/>)"));
