@@ -142,7 +142,10 @@ void Drawings::openCollection(const Where& where) {
     if (opened_) return;
     auto file = collection_ / "icons.json";
     std::ifstream in(file);
-    if (!in) throw Fault(where, "the drawing collection is missing: run npm ci in content/");
+    if (!in)
+        throw Fault(where,
+                    "the drawing collection is missing: put the folder into the project, or package.json and "
+                    "package-lock.json of the project's content/ into the folder");
     auto all = nlohmann::json::parse(in);
     for (auto& [name, icon] : all["icons"].items()) bodies_[name] = icon["body"].get<std::string>();
     for (auto& [name, icon] : all["aliases"].items()) aliases_[name] = icon["parent"].get<std::string>();

@@ -7,13 +7,14 @@ namespace game {
 
 namespace {
 
+constexpr const char* FOLDER = "assets/global/splash";
 constexpr const char* ANIMATION_PATH = "assets/global/tambu_splash";  // of the replacement
 
 }  // namespace
 
 TambuSplash1::TambuSplash1(Stage& stage, std::function<void()> onReady)
     : stage_(stage),
-      files_("assets/global/splash", {"dot_blue.png", "dot_orange.png", "loading.png", "category.png"},
+      files_(FOLDER, {"dot_blue.png", "dot_orange.png", "loading.png", "category.png"},
              [this] { ShowSecondPage(); }) {
     const bool wide = stage.stageWidth() > stage.stageHeight();
     scaleX_ = stage.stageWidth() / (wide ? 1280 : 768);
@@ -48,7 +49,8 @@ void TambuSplash1::ShowSecondPage() {
     orangeDot_ = files_.texture("dot_orange.png");
     if (!maker || !wait || !blueDot_ || !orangeDot_) {
         done_ = true;
-        return FirebaseWrapper::LogError("TambuSplashError", "failed to load an image");
+        return FirebaseWrapper::LogError("TambuSplashError",
+                                         "failed to load an image of " + std::string(FOLDER));
     }
     const ImagePtr category = AddCentred(maker, (stage_.stageHeight() - maker->height() * scale_) / 3);
     const ImagePtr loading = AddCentred(wait, category->y() + category->height() + category->height() / 4);
