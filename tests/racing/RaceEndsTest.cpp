@@ -298,6 +298,13 @@ TEST(Race, KeepsAPagesCoinsAsSoonAsItIsDriven) {
     app.crash();
     EXPECT_EQ(app.score.TotalNumOfCoins(), 7u);
     EXPECT_EQ(app.score.HighScore(), 7u);
+
+    app.score.SetTotalNumOfCoins(NONE - 1);
+    app.giveCoins(2);
+    app.rounds(120);
+    app.tap("backward_btn");
+    ASSERT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+    EXPECT_EQ(app.score.TotalNumOfCoins(), NONE) << "a full purse stays full";
 }
 
 TEST(ShopDialog, GivesAllCarsInAFreeVersion) {
