@@ -1,4 +1,5 @@
 #include <cmath>
+#include <ostream>
 
 #include "engine/data/Text.h"
 #include "engine/host/Loop.h"
@@ -59,6 +60,8 @@ void Player::wild(double seconds, const std::function<bool()>& goesOn) {
     }
     child.letGo();
     rounds(2);
+    if (const AdStandIn* ads = loop_.adStandIn(); ads && ads->onScreen())
+        out_ << "an ad is on the screen, and nobody plays behind it: close it, or begin with ads none\n";
 }
 
 void Player::teachGestures() {

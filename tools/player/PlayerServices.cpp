@@ -26,8 +26,10 @@ void Player::teachServices() {
     };
     order("ads loaded", "lets ads come, also those asked for before",
           [](AdStandIn& ads) { ads.orderLoaded(true); });
-    order("ads none", "takes all ads away and lets none come",
-          [](AdStandIn& ads) { ads.orderLoaded(false); });
+    order("ads none", "takes all ads away and lets none come", [](AdStandIn& ads) {
+        ads.orderLoaded(false);
+        if (ads.onScreen()) ads.orderClose();
+    });
     order("ads reward", "ends the video on the screen, with its reward",
           [](AdStandIn& ads) { ads.orderReward(); });
     order("ads close", "closes the ad on the screen", [](AdStandIn& ads) { ads.orderClose(); });

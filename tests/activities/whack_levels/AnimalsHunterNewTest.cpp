@@ -340,7 +340,7 @@ TEST(WhackLevels, AHammerWhoseRewardIsToldLateOutlastsASecondTap) {
     Child child(3, 45, {.manufacturer = "android"});
     child.tap("hammer1");
     child.tap("hammer5");
-    child.play({"rounds 2", "ads none", "ads close"});
+    child.play({"rounds 2", "ads none"});
     child.tap("hammer5");
     EXPECT_EQ(AnimalHunterInfo::GetCurrentHammer(), "hammer1");
     child.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);

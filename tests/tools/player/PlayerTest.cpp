@@ -225,6 +225,13 @@ TEST_F(PlayerTest, OrdersAdsAndPrintsTheJournal) {
               "ad closed rewarded video\n");
     EXPECT_EQ(told, "rewarded closed ");
     EXPECT_EQ(play("sounds"), "");
+
+    loop_.ads().load(AdNetwork::Kind::interstitial, "unit");
+    play("rounds 1");
+    loop_.ads().show(AdNetwork::Kind::interstitial);
+    EXPECT_EQ(play("rounds 1\n wild 0.1").substr(0, 27), "an ad is on the screen, and");
+    EXPECT_EQ(play("ads none\n wild 0.1"), "");
+    EXPECT_FALSE(loop_.away());
 }
 
 TEST_F(PlayerTest, EndsWithTheApp) {

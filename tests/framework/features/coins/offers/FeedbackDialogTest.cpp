@@ -177,8 +177,7 @@ TEST(FeedbackDialog, ALateLifeOutlastsASecondTapButNotTheDialog) {
         app.loadVideo();
         app.show();
         app.player.tap("add_life");
-        app.player.command("ads none");
-        app.endVideo(false);
+        app.player.command("ads none");  // and this one closes before its reward
         app.player.tap(next);
         app.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
         EXPECT_EQ(app.told, told);
