@@ -4,6 +4,7 @@
 
 #include "framework/screens/scenes/GameBase.h"
 #include "racing/race/PlayScene.h"
+#include "tools/play/Child.h"
 #include "tools/play/Driver.h"
 #include "tools/play/WayFinder.h"
 #include "tools/player/Player.h"
@@ -25,14 +26,15 @@ Dictionary Globals() { return GameInfo::Exists() ? GameInfo::Instance().Globals(
 
 std::string Printed(const Value& value) { return value.isObject() ? "an object" : value.toJson(); }
 
-void Drive(Player& player, double seconds) {
+/// With the car on the road.
+const DashwayPlayScene& Race(Player& player) {
     auto* screen =
         GameBase::Exists() ? dynamic_cast<PlayScene*>(GameBase::CurrentGame().CurrentScene()) : nullptr;
     if (!screen) throw Error("the race is not on the screen");
     const DashwayPlayScene& race = screen->race();
     for (int round = 0; round < 120 && !race.isDriving(); ++round) player.rounds(1);  // it may drive in
     if (!race.isDriving()) throw Error("the car stands: play_bt starts it");
-    Driver(race).drive(player, seconds);
+    return race;
 }
 
 }  // namespace
@@ -61,7 +63,12 @@ void teachApp(Player& player) {
                                       [&name] { return PresentScene() == name; });
                  });
     player.teach("drive [S]", "steers through the race by taps, to its end or for that long",
-                 [&player](const Given& given) { Drive(player, given.has("S") ? given.amount("S") : 300); });
+                 [&player](const Given& given) {
+                     Driver(Race(player)).drive(player, given.has("S") ? given.amount("S") : 300);
+                 });
+    player.teach("child S",
+                 "steers like a small child, who looks up every S seconds: 0.35 is quick, 0.6 slow",
+                 [&player](const Given& given) { DriveAsChild(player, Race(player), given.amount("S")); });
 }
 
 }  // namespace tools

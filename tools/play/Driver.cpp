@@ -15,13 +15,23 @@ constexpr double CLOSE = 10;  // pixels to keep free before and behind the car
 
 }  // namespace
 
+std::optional<int> Driver::LaneOf(const game::DashwayPlayScene& race) {
+    const auto& lanes = race.road().LanesCenter();
+    const auto at = std::find(lanes.begin(), lanes.end(), race.car().holder()->x());
+    return at == lanes.end() ? std::nullopt : std::optional(static_cast<int>(at - lanes.begin()));
+}
+
+void Driver::ChangeLanes(Player& player) {
+    const engine::Stage& stage = player.loop().stage();
+    player.tap({0.5 * stage.stageWidth(), 0.95 * stage.stageHeight()});
+}
+
 void Driver::drive(Player& player, double seconds) {
     engine::Loop& loop = player.loop();
-    const engine::Point road{0.5 * loop.stage().stageWidth(), 0.95 * loop.stage().stageHeight()};
     for (const double end = loop.milliseconds() + 1000 * seconds;
          race_.isDriving() && loop.milliseconds() < end;) {
         if (wantsToSwitch()) {
-            player.tap(road);
+            ChangeLanes(player);
             continue;
         }
         const double before = loop.milliseconds();
@@ -81,12 +91,10 @@ Driver::Plan Driver::Switch(int frame, int lane) const {
 }
 
 bool Driver::wantsToSwitch() {
-    const auto& lanes = race_.road().LanesCenter();
-    const auto at = std::find(lanes.begin(), lanes.end(), race_.car().holder()->x());
-    if (at == lanes.end()) return false;
-    const int lane = static_cast<int>(at - lanes.begin());
+    const auto lane = LaneOf(race_);
+    if (!lane) return false;
     Look();
-    const auto isReason = [lane](const auto& moment) {
+    const auto isReason = [lane = *lane](const auto& moment) {
         return moment[lane].blocked || moment[1 - lane].coins > 0;
     };
     if (std::none_of(ahead_.begin(), ahead_.end(), isReason)) return false;
@@ -96,7 +104,7 @@ bool Driver::wantsToSwitch() {
             best_[frame][each] = frame < nextLook_ ? stay : std::max(stay, Switch(frame, each));
         }
     }
-    return Stay(0, lane) < Switch(0, lane);
+    return Stay(0, *lane) < Switch(0, *lane);
 }
 
 }  // namespace tools

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "racing/race/DashwayPlayScene.h"
@@ -17,6 +18,10 @@ public:
 
     /// By taps on the road, until the drive ends or the time is over.
     void drive(Player& player, double seconds);
+
+    static std::optional<int> LaneOf(
+        const game::DashwayPlayScene& race);  // none while the car is between them
+    static void ChangeLanes(Player& player);
 
 private:
     bool wantsToSwitch();               // at this moment; not while the car is between the lanes
