@@ -49,7 +49,8 @@ constexpr Mistake MISTAKES[] = {
     {"obj_pot", "height", "", "width=\"140\" height=\"\" /> needs a width and a height"},
     {"animation_activities_scene_1 images_animation images_animation", "folder", "films/prty",
      "Missing or damaged: films/prty/0.png"},
-    {"exit_dialog", "mode", "relativ", "<exit_dialog> has an unexpected positioner mode: \"relativ\""},
+    {"exit_dialog", "mode", "relativ",
+     "<exit_dialog spritesheet_path=\"dialogs/exit\"> has an unexpected positioner mode: \"relativ\""},
 };
 
 TEST(Mistakes, AreToldByNameAndLeaveTheRestOfTheAppAlive) {

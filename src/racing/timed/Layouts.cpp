@@ -43,7 +43,8 @@ constexpr const char* PAGE = R"(<page_positioner>
     <object name="gamplay_bg" x="0" y="0" width="768" height="1280" align="fill" fill="true"
             image_scale="false" image_center="false"/>
 </page_positioner>)";
-constexpr const char* DIALOG = R"(<dialog mode="relative" width="768" height="1280" align_pivots="true"/>)";
+constexpr const char* DIALOG =
+    R"(<timed_race mode="relative" width="768" height="1280" align_pivots="true"/>)";
 constexpr std::pair<const char*, const char*> PULSING[] = {
     {"animation", "resize_in"},   {"loop", "true"},        {"loop_delay_sec", "0.1"},
     {"animation_time_ms", "900"}, {"start_value", "0.85"}, {"animation_align_pivot", "false"},

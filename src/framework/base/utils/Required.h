@@ -7,7 +7,7 @@ namespace game {
 /// How messages name an element: <object name="wheel">.
 inline std::string Named(const Xml& element) {
     std::string tag = "<" + element.name();
-    for (const char* name : {"unique_id", "id", "name"})
+    for (const char* name : {"unique_id", "id", "name", "spritesheet_path"})
         if (element.has(name)) return tag + " " + name + "=\"" + element.attribute(name) + "\">";
     return tag + ">";
 }

@@ -1,6 +1,7 @@
 #include "framework/stage/dialogs/Dialog.h"
 
 #include "framework/base/state/GlobalGameInfo.h"
+#include "framework/base/utils/Required.h"
 #include "framework/stage/dialogs/PricedObjects.h"
 #include "framework/stage/display/Display.h"
 #include "framework/stage/touch/DoubleTap.h"
@@ -190,7 +191,7 @@ void Dialog::RequireExit(const Showing& showing) const {
         return object && object->visible();
     };
     if (exits.empty() || std::ranges::any_of(exits, isShown)) return;
-    throw Error("<" + positioner_->xml().name() + "> has no picture \"" + exits.back() + "\", and so no way out");
+    throw Error(Named(positioner_->xml()) + " has no picture \"" + exits.back() + "\", and so no way out");
 }
 
 DisplayPtr Dialog::ObjectFor(const AssetPositionInfo& position) {

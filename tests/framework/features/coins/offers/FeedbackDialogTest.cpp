@@ -92,7 +92,8 @@ TEST(FeedbackDialog, WithoutAPictureForItsWayOutItIsLeftAtOnce) {
     app.show();
     EXPECT_EQ(app.told, "handler  closed; ");
     EXPECT_FALSE(app.shows("dialog_ground"));
-    EXPECT_EQ(errors, std::vector<std::string>{"<result> has no picture \"no_replay\", and so no way out"});
+    EXPECT_EQ(errors, std::vector<std::string>{
+                          "<result name=\"level_won\"> has no picture \"no_replay\", and so no way out"});
 }
 
 TEST(FeedbackDialog, ANumberPulsesAboutTheMiddleOfItsButton) {
