@@ -134,14 +134,19 @@ TEST(Guide, OffersAPricedTaskOnlyAsTheFirstOfARun) {
     for (const char* task : {FIRST_TASK, "task_frog", "task_frog"}) EXPECT_EQ(app.nextTask(), task);
 }
 
-TEST(Guide, SaysThatItsFigureHasNoPicture) {
+TEST(Guide, SaysWhyItsFigureCannotBeSeen) {
     const support::HarmedContent content(engine::builtContent());
+    const auto errors = [&content] {
+        RealApp app("", {.device = {.application = content.folder()}});
+        app.play({"games"});
+        return app.takeErrors();
+    };
+    using Errors = std::vector<std::string>;
     content.rename("guide/parrot.xml", "name=\"", "name=\"-");
-    RealApp app("", {.device = {.application = content.folder()}});
-    app.play({"games"});
-    const auto errors = app.takeErrors();
-    EXPECT_EQ(std::ranges::count(errors, "The guide's sheet has no picture of its figure parrot"), 1);
-    EXPECT_EQ(errors.size(), 1u) << errors.back();
+    EXPECT_EQ(errors(), Errors{"The guide's sheet has no picture of its figure parrot"});
+    content.heal("guide/parrot.xml");
+    content.harm("skeletons/parrot_ske.json", support::HarmedContent::missing);
+    EXPECT_EQ(errors(), Errors{"Missing or damaged: skeletons/parrot_ske.json"});
 }
 
 TEST(Guide, StaysAwayWithoutATaskUntilTheCakesHaveTheirScreen) {

@@ -13,7 +13,10 @@ DisplayPtr GuideFigure::Build(const AtlasPtr& pictures) {
     sprite_->name = loader_.id();
     const Rect body = sprite_->ownBounds();  // a figure's origin may lie anywhere, such as between its feet
     if (body.width == 0 && !std::exchange(isGapTold_, true))
-        runGuarded([this] { throw Error("The guide's sheet has no picture of its figure " + loader_.id()); });
+        runGuarded([this, &pictures] {
+            if (pictures) loader_.Require();  // names a lost file of the figure itself
+            throw Error("The guide's sheet has no picture of its figure " + loader_.id());
+        });
     sprite_->setPivot(body.x, body.y);
     dim_.InitDisplayObjectDims(*sprite_);
     Rest();
