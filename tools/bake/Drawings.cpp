@@ -144,8 +144,8 @@ void Drawings::openCollection(const Where& where) {
     std::ifstream in(file);
     if (!in)
         throw Fault(where,
-                    "the drawing collection is missing: put the folder into the project, or package.json and "
-                    "package-lock.json of the project's content/ into the folder");
+                    "the drawing collection is missing: put this content folder into the project, or "
+                    "package.json and package-lock.json of the project's content/ into it");
     auto all = nlohmann::json::parse(in);
     for (auto& [name, icon] : all["icons"].items()) bodies_[name] = icon["body"].get<std::string>();
     for (auto& [name, icon] : all["aliases"].items()) aliases_[name] = icon["parent"].get<std::string>();
