@@ -51,7 +51,8 @@ HelicopterBombAnimation::HelicopterBombAnimation(const Xml& xml)
 }
 
 void HelicopterBombAnimation::Run() {
-    sheet_.Require({gift_.name}, giftKinds_);
+    // Not Require: the element names all these prefixes, and they may end in any letter.
+    sheet_.textures(gift_.name, giftKinds_);
     for (const AtlasItemInfo* late : {&bombMovie_, &boomMovie_}) sheet_.textures(late->name);
     ReportStartEvent();
     now_.bombSlot = static_cast<int>(Utils::RandomIndex(NUM_OBJECTS_TO_DROP - 1));  // never the last
