@@ -364,12 +364,13 @@ TEST_F(StoreTest, AStartWaitsForAnAppThatIsJustBeingEnded) {
         usleep(100'000);
         _exit(0);
     }
+    close(pipe[1]);
     char kept = 0;
     ASSERT_EQ(read(pipe[0], &kept, 1), 1);
     EXPECT_EQ(open()->named("A").get("coins").toWhole(), 7);
     EXPECT_TRUE(complaints.empty());
     waitpid(earlier, nullptr, 0);
-    for (const int end : pipe) close(end);
+    close(pipe[0]);
 }
 
 TEST_F(StoreTest, WhateverIsWrongAtTheStartNothingIsForgottenAndAllIsKeptAsSoonAsItCanBe) {
