@@ -16,7 +16,6 @@ namespace {
 namespace fs = std::filesystem;
 
 /// What the file and its log each have on the disk from the start on: once that is full, they can't grow.
-/// It is of no use where each change goes to a new place, as on btrfs.
 constexpr int room = 1 << 19;  // many times what a child earns in years
 
 constexpr const char* readOn = "PRAGMA writable_schema = ON";  // although the file is too short

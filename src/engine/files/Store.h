@@ -46,8 +46,8 @@ private:
 /// All stores of the app, in one database file and its log. What is kept stays, whatever the phone does:
 /// - A flush writes into the log. At the start, whenever the app leaves the front, and at the end the file
 ///   itself takes all of that in, and the log is empty.
-/// - Both have their room on the disk beforehand: it may fill up. It may not on btrfs, which puts each
-///   change in a new place: then nothing new is kept.
+/// - Both have their room on the disk beforehand, and need no more once it is full. On btrfs that is of no
+///   use, as each change goes to a new place: there a full disk keeps nothing new.
 /// - What can't be used is replaced: a damaged file by a new one with all that can still be read, one that
 ///   isn't ours by a copy, another day's log, beside a backup that was put back, by an empty one.
 /// - What doesn't work all the same is told, and each flush tries it again.
