@@ -97,7 +97,7 @@ void Filing::Moved() {
     current_->setAlpha(1 - next_->alpha());
     if (hits_ < SHARPING_TIME) return;
     if (nextStage_ < SMOOTH_STAGE) return AddNextStage();
-    const auto onFiled = onFiled_;
+    const auto onFiled = onFiled_;  // it ends the filing
     onFiled();
 }
 
