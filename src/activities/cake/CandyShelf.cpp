@@ -80,7 +80,9 @@ PagedStripPtr CandyShelf::CreateScroller(const std::vector<Candy>& candies, cons
                            .pageWidth = StageWidth() - (CELL_WIDTH / 2 + INSET) * scale});
     strip->name = imageName + "_strip";
     strip->setBackground(setup_.base.MakeImage("banner"));
-    for (const Candy& candy : candies) AddCell(*strip, candy, imageName);
+    setup_.candies.Require({"quad"});
+    for (const Candy& candy : candies)
+        runGuarded([&] { AddCell(*strip, candy, imageName); });  // one without its picture is left out
     layer_->addChild(strip);
     return strip;
 }

@@ -63,7 +63,7 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
     }
 }
 
-TEST(PlainSheets, WithoutTheFramesOfWhatMovesItPlaysOnAndSaysSoOnce) {
+TEST(PlainSheets, WithoutOneOfItsThingsItPlaysOnAndSaysSoOnce) {
     const HarmedContent content(engine::builtContent());
     for (const auto& [card, sheet, picture, way] : {
              Case{"cake", "cake/orchard/cake.xml", "sw_", {"tap next", "wait balloon"}},
@@ -71,6 +71,7 @@ TEST(PlainSheets, WithoutTheFramesOfWhatMovesItPlaysOnAndSaysSoOnce) {
                   "cake/shop/candies.xml",
                   "candle_",
                   {"tap candle", "tap candle", "seconds 1", "drag candle top"}},
+             Case{"new_cake", "cake/shop/candies.xml", "cherries", {"tap up", "seconds 1", "tap strawberry"}},
              Case{"style_manicure",
                   "nail_studio/hand.xml",
                   "hand_3",
