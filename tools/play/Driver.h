@@ -19,8 +19,8 @@ public:
     /// By taps on the road, until the drive ends or the time is over.
     void drive(Player& player, double seconds);
 
-    static std::optional<int> LaneOf(
-        const game::DashwayPlayScene& race);  // none while the car is between them
+    /// None while the car is between the lanes.
+    static std::optional<int> LaneOf(const game::DashwayPlayScene& race);
     static void ChangeLanes(Player& player);
 
 private:
