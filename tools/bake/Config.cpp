@@ -94,6 +94,8 @@ private:
             for (auto name : {"spritesheet_path", "spriteshet_path", "main_spritesheet_path"})
                 if (auto path = node.attribute(name)) checkSheet(node, path.value(), where);
             if (auto image = node.attribute("image")) checkImage(image.value(), where);
+            if (node.name() == std::string("object"))
+                if (auto sound = node.attribute("sound")) need(where, sound.value());
             if (auto path = node.attribute("path"); node.name() == std::string("flash_sound"))
                 need(where, std::string(parent.attribute("folder").value()) + "/" + path.value());
             else if (path && parent.name() == std::string("languages"))

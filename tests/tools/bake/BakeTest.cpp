@@ -147,6 +147,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"skeletons/a_ske.json", "{\"usual\": \"hop\"}", "a_ske.json:1: there is no movement hop"},
              {"data.xml", "<game>\n<background file='no.png'/></game>", "data.xml:2: nobody bakes no.png"},
              {"data.xml", "<game>\n<a image='two'/></game>", "data.xml:2: nobody bakes two"},
+             {"data.xml", "<game>\n<object sound='no.mp3'/></game>", "data.xml:2: nobody bakes no.mp3"},
              {"data.xml", "<game><languages>\n<language path='sv'/></languages></game>",
               "data.xml:2: nobody bakes assets/sv/hello.mp3"},
              {"data.xml", "<game>\n<a path='skel'/></game>", "data.xml:2: nobody bakes skel"},
