@@ -25,8 +25,6 @@ librsvg2-dev        baking pictures from drawings
 libjpeg-dev         baking backgrounds
 libfluidsynth-dev   baking music and effects
 fluidr3mono-gm-soundfont  the instruments
-flite               baking English words
-espeak-ng           baking those of other languages
 libsndfile1-dev     reading recordings
 libmp3lame-dev      baking sounds
 libgtest-dev        the tests

@@ -38,20 +38,24 @@ TEST(GrownUps, ChooseTheLanguageThatTheGamesSpeakAtOnce) {
             },
             9);
     };
-    const std::pair<std::string, std::string> FLAGS[] = {{"de", "de"},
-                                                         {"ja", "en"}};  // without words of its own
-    for (const auto& [flag, folder] : FLAGS) {
+    for (const std::string flag : {"de", "ja"}) {
         app.play({"wait language", "tap language", "seconds 1", "tap flag_" + flag, "seconds 1"});
+        GameInfo::Instance().soundMngr().PlayFeedbackSound();
+        EXPECT_TRUE(speaks(flag + "/audio/praise")) << flag;
+        app.open("new_cake");
+        EXPECT_TRUE(speaks(flag + "/audio/make_fancy_cake")) << flag;
+        app.play({"back"});
+        EXPECT_TRUE(speaks(flag + "/audio/stop_playing")) << flag;
         app.open("tree");
-        EXPECT_TRUE(speaks(folder + "/tree/")) << flag;
+        EXPECT_TRUE(speaks(flag + "/tree/")) << flag;
         app.open("numblaze_activity");
-        EXPECT_TRUE(speaks(folder + "/math_bonus/number_")) << flag;
+        EXPECT_TRUE(speaks(flag + "/math_bonus/number_")) << flag;
         app.open("colors_and_shapes_activity");
         app.player.seconds(8);
         for (const std::string cell : {"0", "1", "2", "3", "4", "5", "6", "7", "8"})
             if (app.shown("shape_" + cell) && app.shown("cell_" + cell))
                 app.player.drag("shape_" + cell, "cell_" + cell);
-        EXPECT_TRUE(speaks(folder + "/audio/")) << flag;
+        EXPECT_TRUE(speaks(flag + "/audio/")) << flag;
         app.leave();
         app.play({"back"});
     }

@@ -53,8 +53,7 @@ const std::map<std::string, int> drums = {
 }  // namespace
 
 bool isInstrument(const std::string& name) {
-    return name == "drums" || name == "tone" || name == "noise" || name.starts_with("say:") ||
-           program(name) >= 0;
+    return name == "drums" || name == "tone" || name == "noise" || program(name) >= 0;
 }
 
 int program(const std::string& name) {

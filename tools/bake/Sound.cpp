@@ -66,8 +66,7 @@ private:
 };
 
 bool isOption(const std::string& word) {
-    static const std::set<std::string> all = {"vol",   "pan",  "at",     "in",    "out",
-                                              "shape", "wide", "wobble", "voice", "recorded"};
+    static const std::set<std::string> all = {"vol", "pan", "at", "in", "out", "shape", "wide", "wobble"};
     size_t colon = word.find(':');
     return colon != std::string::npos && all.contains(word.substr(0, colon));
 }
@@ -90,9 +89,8 @@ Voice readVoice(const Line& line, double& end) {
             throw Fault(line.where, "unknown shape \"" + shape->second[0] + "\"");
     double start = voice.option("at", 0);
     if (start < 0) throw Fault(line.where, "a voice begins at 0 or later");
-    if (recorded || voice.speaks()) {
-        if (first < all.size())
-            throw Fault(line.where, (recorded ? "a recording" : "speech") + std::string(" has no notes"));
+    if (recorded) {
+        if (first < all.size()) throw Fault(line.where, "a recording has no notes");
         end = start;
         return voice;
     }
@@ -120,10 +118,6 @@ double Voice::option(const std::string& name, double usual, size_t index) const 
 }
 
 std::filesystem::path Voice::recording() const {
-    if (auto own = options.find("recorded"); own != options.end())
-        for (auto& ending : recordingEndings)
-            if (auto file = beside(where, own->second[0] + ending); std::filesystem::exists(file))
-                return file;
     bool recorded = recordingEndings.contains(std::filesystem::path(instrument).extension());
     return recorded ? beside(where, instrument) : std::filesystem::path();
 }
@@ -147,6 +141,8 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
                 sound.loop = sound.stereo = true;
             else if (parts[0] == "stereo")
                 sound.stereo = true;
+            else if (parts[0] == "spoken")
+                sound.spoken = true;
             else
                 throw Fault(line.where, "unknown word \"" + head[i] + "\"");
         }
@@ -166,8 +162,6 @@ std::vector<Sound> readSounds(const std::vector<Line>& lines) {
             sound.beats = std::max(sound.beats, end);
         }
         if (sound.voices.empty()) throw Fault(line.where, "\"" + sound.name + "\" has no voices");
-        if (sound.loop && sound.beats == 0 && sound.voices[0].recording().empty())
-            throw Fault(line.where, "a loop needs notes");
         if (sound.beats / sound.tempo > 10) throw Fault(line.where, "a sound has ten minutes at most");
         sounds.push_back(std::move(sound));
     }

@@ -26,7 +26,6 @@ struct Voice {
     Where where;
 
     double option(const std::string& name, double usual, size_t index = 0) const;
-    bool speaks() const { return instrument.starts_with("say:"); }
     /// The WAV or MP3 file that it plays; empty if it isn't recorded.
     std::filesystem::path recording() const;
 };
@@ -38,7 +37,8 @@ struct Sound {
     double loud = 0;    // dB against all other sounds
     bool loop = false;  // its end leads to its start without a seam
     bool stereo = false;
-    double beats = 0;  // length of a loop
+    bool spoken = false;  // a word: louder if a phone's small speaker would lose it
+    double beats = 0;     // length of a loop
     std::vector<Voice> voices;
     Where where;
 };

@@ -123,6 +123,10 @@ Wave onPhone(Wave wave) {
     return wave;
 }
 
+double spokenLoudness(const Wave& wave) {
+    return (loudness(wave, false) + loudness(onPhone(wave), false)) / 2;
+}
+
 Wave play(const Sound& sound) {
     double seconds = sound.beats * 60 / sound.tempo;
     double room = seconds * (sound.loop ? 2 : 1) + tail;
@@ -131,7 +135,7 @@ Wave play(const Sound& sound) {
     playFont(sound, wave);
     for (auto& voice : sound.voices) {
         if (voice.instrument == "tone" || voice.instrument == "noise") playSynth(sound, voice, wave);
-        if (voice.speaks() || !voice.recording().empty()) playRecording(sound, voice, wave);
+        if (!voice.recording().empty()) playRecording(sound, voice, wave);
     }
     return wave;
 }
@@ -144,11 +148,8 @@ Wave render(const Sound& sound) {
     else if (sound.beats > 0)
         closeLoop(wave, static_cast<size_t>(std::lround(sound.beats * 60 / sound.tempo * rate)));
     double wanted = (sound.loop ? musicLoudness : effectLoudness) + sound.loud;
-    bool speaks =
-        std::any_of(sound.voices.begin(), sound.voices.end(), [](auto& voice) { return voice.speaks(); });
     for (int round = 0; round < 3; ++round) {  // softened peaks take a little loudness with them
-        double now = loudness(wave, sound.loop);
-        if (speaks) now = (now + loudness(onPhone(wave), false)) / 2;  // "bee" is mostly lows
+        double now = sound.spoken ? spokenLoudness(wave) : loudness(wave, sound.loop);
         double gain = std::pow(10, (wanted - now) / 20);
         scale(wave, std::min(gain, 2 * highestPeak / peak(wave)));
         soften(wave);

@@ -21,8 +21,11 @@ struct Wave {
 void playFont(const Sound& sound, Wave& wave);
 /// Tones and noises, made here: whistles, whooshes, puffs.
 void playSynth(const Sound& sound, const Voice& voice, Wave& wave);
-/// Recordings, and speech. The wave grows as long as they ask for.
+/// Recordings, each as loud as an instrument. The wave grows as long as they ask for.
 void playRecording(const Sound& sound, const Voice& voice, Wave& wave);
+
+/// A recording as it is, at the rate of all sounds.
+Wave readRecording(const Voice& voice);
 
 /// All voices as they are played, with what rings on after them.
 Wave play(const Sound& sound);
@@ -34,5 +37,7 @@ void writeMp3(const Wave& rendered, const Sound& sound, const std::filesystem::p
 double loudness(const Wave& wave, bool whole);
 /// What a phone's small speaker leaves of it.
 Wave onPhone(Wave wave);
+/// Of speech: between its loudness and what is left of that on a phone. "Bee" is mostly lows.
+double spokenLoudness(const Wave& wave);
 
 }  // namespace bake

@@ -159,7 +159,8 @@ TEST(DressUpStudio, AnItemSoundOfTheHubIsLetFinishBeforeTheNextAndEndsWithTheVis
     support::RealApp app("");
     Needs needs;
     ItemSounds sounds(
-        needs, Xml::parse("<item_match_sound_group gameutils_sounds='guide_praise_1,guide_praise_2'/>"));
+        needs,
+        Xml::parse("<item_match_sound_group gameutils_sounds='guide_praise_clap,guide_praise_star'/>"));
     const auto heard = [&] {
         int count = 0;
         for (const auto& [path, channel] : app.loop.sounds().playing())

@@ -113,11 +113,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sounds/a.txt", "a.mp3 loop\n  flute at:3 c5*2", "a.txt:2: a voice of a loop begins within it"},
              {"sounds/a.txt", "a.mp3\n  gm:200 c5", "a.txt:2: unknown instrument \"gm:200\""},
              {"sounds/a.txt", "a.mp3\n  tone shape:square c5", "a.txt:2: unknown shape \"square\""},
-             {"sounds/a.txt", "a.mp3\n  say:hello c5", "a.txt:2: speech has no notes"},
-             {"sounds/a.txt", "a.mp3 loop\n  say:hello", "a.txt:1: a loop needs notes"},
-             {"sounds/a.txt", "a.mp3\n  say:\u043c\u0430\u043c\u0430", "a.txt:2: flite can't say this"},
-             {"sounds/a.txt", "a.mp3\n  say:Apfel voice:\"`echo de`\"", "a.txt:2: espeak-ng can't say this"},
-             {"sounds/a.txt", "a.mp3\n  b.wav", "a.txt:2: can't read"},
+             {"sounds/a.txt", "a.mp3\n  b.wav", "a.txt:2: no recording"},
              {"sounds/a.txt", "a.mp3\n  b.wav c5", "a.txt:2: a recording has no notes"},
              {"sounds/a.wav", "nonsense", "sounds/a.wav: can't read"},
              {"particles/a.txt", "dust 10 box:#fff\n  life 1\n  life 2",
@@ -495,14 +491,11 @@ TEST_F(BakeTest, ASoundKeepsThePauseItsRecipeAsksForAndALoopHasNoGap) {
     EXPECT_GT(loudest(loop, 0, 0.05), loudest(loop, 0.4, 1.6) / 3) << "the second voice bridges the seam";
 }
 
-TEST_F(BakeTest, AWordIsHeardAtOnceAndAsLoudAsTheOthersOnAPhone) {
-    for (const char* word : {"eight", "apple", "bee", "-Uhu voice:de", "\"l'uva\" voice:it"}) {
-        write("sounds/a.txt", std::string("a.mp3\n  say:") + word);
-        const Wave wave = render(readSounds(readRecipe(root_ / "content/sounds/a.txt"))[0]);
-        const auto heard = std::ranges::find_if(wave.left, [](float sample) { return sample > 0.1f; });
-        EXPECT_LT(heard - wave.left.begin(), rate / 10) << word;
-        EXPECT_NEAR(loudness(onPhone(wave), false), -17.5, 2.5) << word;
-    }
+TEST_F(BakeTest, AWordThatAPhoneWouldLoseIsLouder) {
+    write("sounds/a.txt", "note.mp3\n  tone c4*.5\nword.mp3 spoken\n  tone c4*.5");
+    auto sounds = readSounds(readRecipe(root_ / "content/sounds/a.txt"));
+    auto onSpeaker = [](const Sound& sound) { return loudness(onPhone(render(sound)), false); };
+    EXPECT_GT(onSpeaker(sounds[1]), onSpeaker(sounds[0]) + 3);
 }
 
 TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
@@ -510,19 +503,19 @@ TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
     record(words / "phone.wav", 22050, 1, SF_FORMAT_PCM_16);
     record(words / "studio.WAV", 48000, 2, SF_FORMAT_PCM_24);
     record(words / "en/hello.wav", 96000, 2, SF_FORMAT_FLOAT);
-    record(words / "fr/hello.wav", 44100, 1, SF_FORMAT_PCM_16);
+    record(words / "fr/hello.wav", 22050, 1, SF_FORMAT_PCM_16);
     write("sounds/words/list.txt", "languages en fr\nhello.mp3\n  $lang/hello.wav");
     bake();
     ASSERT_EQ(faults_, "");
     fs::copy(baked / "phone.mp3", words / "again.mp3");
-    EXPECT_EQ(bake().now, 1u);
+    record(words / "fr/hello.wav", 44100, 1, SF_FORMAT_PCM_16);
+    EXPECT_EQ(bake().now, 2u) << "a new one, and one in another's place";
     EXPECT_FALSE(fs::exists(baked / "en")) << "it has its place in a list";
 
     auto voiceOf = [](const fs::path& file) { return Voice{file.filename(), {}, {}, {file, 0}}; };
     for (const char* name : {"global/words/phone.mp3", "global/words/studio.mp3", "en/words/hello.mp3",
                              "fr/words/hello.mp3", "global/words/again.mp3"}) {
-        Wave wave;
-        playRecording({}, voiceOf(out_ / "assets" / name), wave);
+        const Wave wave = readRecording(voiceOf(out_ / "assets" / name));
         int swings = 0;
         for (size_t i = rate / 4; i < rate * 3 / 4; ++i) swings += wave.left[i - 1] < 0 && wave.left[i] >= 0;
         EXPECT_NEAR(swings, 441 / 2, 1) << name;
@@ -536,28 +529,17 @@ TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
     EXPECT_NEAR(double(render(loop).length()) / rate, 1.5, 0.0001) << "with its silence";
 }
 
-TEST_F(BakeTest, ARecordingTakesAWordsPlaceByLyingThere) {
-    const fs::path words = root_ / "content/sounds/words";
-    auto seconds = [&](const char* language) {
-        fs::path file = out_ / "assets" / language / "words/hi.mp3";
-        Wave wave;
-        playRecording({}, Voice{file.filename(), {}, {}, {file, 0}}, wave);
-        return double(wave.length()) / rate;
+TEST_F(BakeTest, AQuietRecordingIsHeardBesideAnInstrument) {
+    record(root_ / "content/sounds/quiet.wav", 44100, 1, SF_FORMAT_PCM_16);
+    write("sounds/a.txt", "a.mp3\n  tone c5\n  quiet.wav at:1");
+    const Wave both = play(readSounds(readRecipe(root_ / "content/sounds/a.txt"))[0]);
+    auto second = [&](int number) {
+        Wave part(rate);
+        for (auto side : {&Wave::left, &Wave::right})
+            std::copy_n((both.*side).begin() + number * rate, rate, (part.*side).begin());
+        return loudness(part, false);
     };
-    write("sounds/words/all.txt", "languages en de\nhi.mp3\n  say:hi recorded:$lang/hi");
-    bake();
-    const double spoken = seconds("de");
-    EXPECT_LT(spoken, 0.8);
-
-    record(words / "de/hi.wav", 44100, 1, SF_FORMAT_PCM_16);
-    EXPECT_EQ(bake().now, 1u);
-    EXPECT_NEAR(seconds("de"), 1, 0.02);
-    EXPECT_EQ(seconds("en"), spoken);
-
-    fs::remove(words / "de/hi.wav");
-    EXPECT_EQ(bake().now, 1u);
-    EXPECT_EQ(seconds("de"), spoken);
-    EXPECT_EQ(faults_, "");
+    EXPECT_NEAR(second(1), second(0), 3);
 }
 
 TEST_F(BakeTest, ALoopGoesOnWhereItBeginsAgain) {
