@@ -49,7 +49,7 @@ struct GuideApp : RealApp {
 
     std::string nextTask() {
         guide().InitiateNewTask();
-        player.seconds(4);
+        player.seconds(4.5);  // it slides in and says it
         return message();
     }
     void tapIntoGame() {
