@@ -12,6 +12,7 @@ namespace bake {
 namespace {
 
 constexpr double instrumentLoudness = -24;  // about that of each instrument
+constexpr double silence = -80;             // a muted microphone hisses still lower
 
 }  // namespace
 
@@ -47,8 +48,10 @@ void playRecording(const Sound& sound, const Voice& voice, Wave& wave) {
     if (!sound.stereo)  // one side may be silent
         for (size_t i = 0; i < recorded.length(); ++i)
             recorded.left[i] = recorded.right[i] = (recorded.left[i] + recorded.right[i]) / 2;
-    double volume = voice.option("vol", 1), pan = voice.option("pan", 0);
-    volume *= std::pow(10, (instrumentLoudness - spokenLoudness(recorded)) / 20);
+    double own = spokenLoudness(recorded);
+    if (own < silence) throw Fault(voice.where, "\"" + voice.instrument + "\" can't be heard");
+    double volume = voice.option("vol", 1) * std::pow(10, (instrumentLoudness - own) / 20);
+    double pan = voice.option("pan", 0);
     auto start = static_cast<size_t>(voice.option("at", 0) * 60 / sound.tempo * rate);
     for (auto* side : {&wave.left, &wave.right})
         side->resize(std::max(side->size(), start + recorded.length()));

@@ -45,14 +45,14 @@ protected:
 };
 
 /// Half a second of silence, then a second of a soft tone of 441 Hz on the left.
-void record(const fs::path& file, int samplesPerSecond, int channels, int format) {
+void record(const fs::path& file, int samplesPerSecond, int channels, int format, double highest = 0.05) {
     SF_INFO info{};
     info.samplerate = samplesPerSecond;
     info.channels = channels;
     info.format = SF_FORMAT_WAV | format;
     std::vector<double> samples(size_t(samplesPerSecond * 3 / 2 * channels));
     for (int i = samplesPerSecond / 2; i < samplesPerSecond * 3 / 2; ++i)
-        samples[size_t(i * channels)] = 0.05 * std::sin(2 * std::numbers::pi * 441 * i / samplesPerSecond);
+        samples[size_t(i * channels)] = highest * std::sin(2 * std::numbers::pi * 441 * i / samplesPerSecond);
     fs::create_directories(file.parent_path());
     auto* recording = sf_open(file.c_str(), SFM_WRITE, &info);
     sf_write_double(recording, samples.data(), sf_count_t(samples.size()));
@@ -540,6 +540,12 @@ TEST_F(BakeTest, AQuietRecordingIsHeardBesideAnInstrument) {
         return loudness(part, false);
     };
     EXPECT_NEAR(second(1), second(0), 3);
+}
+
+TEST_F(BakeTest, TheHissOfAMutedMicrophoneIsNoSound) {
+    record(root_ / "content/sounds/muted.wav", 44100, 1, SF_FORMAT_PCM_16, 0.00003);
+    bake();
+    EXPECT_NE(faults_.find("\"muted.wav\" can't be heard"), std::string::npos) << faults_;
 }
 
 TEST_F(BakeTest, ALoopGoesOnWhereItBeginsAgain) {
