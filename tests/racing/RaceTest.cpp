@@ -273,6 +273,19 @@ TEST(PickUps, TheirEffectsStandStillInABreak) {
     EXPECT_FALSE(coin->stage() || explosion->stage());
 }
 
+TEST(PickUps, ACarGoesInAPuffAlsoWhenOnlyItsTailIsInView) {
+    RaceApp app;
+    app.enter();
+    app.drive();
+    Quad vehicle(200, 400);
+    vehicle.setPlace(384, 500);
+    app.race().pickUps().RocketHit(vehicle);
+    EXPECT_EQ(app.player.find("exp_")->bounds().centre(), (Point{384, 500}));
+    vehicle.setY(-190);
+    app.race().pickUps().RocketHit(vehicle);
+    EXPECT_EQ(app.player.find("exp_")->bounds().y, 0);
+}
+
 TEST(PickUps, ARocketFliesOffTheRoadInASecond) {
     RaceApp app;
     app.enter();

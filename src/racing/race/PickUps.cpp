@@ -80,7 +80,7 @@ void PickUps::FireRocket() {
 }
 
 void PickUps::RocketHit(const DisplayObject& item) {
-    effects_.Explode({item.x(), item.y() - item.height() / 2}, gameClock_);
+    effects_.Explode({item.x(), item.y()}, gameClock_);
     sounds_.Play("explosion_sound");
 }
 

@@ -116,7 +116,11 @@ void RaceEffects::Sparkle(const Rect& coin) {
     gameClock_.tween(sparkling_, *coin_, SPARKLE_SECONDS).alpha(0).y(coin.y - 2 * coin.height);
 }
 
-void RaceEffects::Explode(Point place, Clock& clock) { Play(explosion_, place, exploding_.anew(), clock); }
+/// Of a long vehicle perhaps only the tail is on the screen: the puff is seen all the same.
+void RaceEffects::Explode(Point place, Clock& clock) {
+    if (explosion_) place.y = std::max(place.y, explosion_->height() / 2);
+    Play(explosion_, place, exploding_.anew(), clock);
+}
 
 void RaceEffects::CountDown(std::function<void()> playSound, std::function<void()> onOver) {
     if (!countdown_) return onOver();
