@@ -124,13 +124,16 @@ void Stores::take(std::string_view store, std::string_view key, std::string_view
     }
 }
 
-/// What couldn't be read before would be overwritten with what a new player has.
+/// What couldn't be read before would be overwritten with what a new player has, and what another app has
+/// kept meanwhile with what is older. Where both have come to the same, as in counting their start, nothing
+/// is lost.
 void Stores::reopen() {
     auto database = std::make_unique<Database>(file_);
     database->read([this](std::string_view store, std::string_view key, std::string_view bytes) {
-        const auto& known = named(store).written_;
-        const auto found = known.find(key);
-        if (found == known.end() || found->second != bytes)
+        const Store& ours = named(store);
+        const auto known = ours.written_.find(key);
+        if (known != ours.written_.end() && known->second == bytes) return;
+        if (!ours.has(key) || encoded(ours.get(key)) != bytes)
             throw Error("it holds what couldn't be read at the start");
     });
     learn(*database);

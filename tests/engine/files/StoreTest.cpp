@@ -373,6 +373,31 @@ TEST_F(StoreTest, AStartWaitsForAnAppThatIsJustBeingEnded) {
     close(pipe[0]);
 }
 
+TEST_F(StoreTest, ASecondAppIsKeptOnceTheFirstHasEndedUnlessThatHasEarnedMore) {
+    for (const int earned : {0, 50}) {
+        SCOPED_TRACE(earned);
+        const auto start = [this] {
+            auto stores = open();
+            Store& store = stores->named("A");
+            store.set("starts", store.get("starts").toWhole() + 1);
+            return stores;
+        };
+        auto first = start();
+        EXPECT_TRUE(first->flush());
+        auto second = start();
+        second->named("A").set("stars", 3);
+        EXPECT_FALSE(second->flush());
+        if (earned) first->named("A").set("coins", earned);
+        EXPECT_TRUE(first->flush());
+        first = nullptr;
+
+        second->named("A").set("coins", 7);
+        EXPECT_EQ(second->flush(), earned == 0);
+        second = nullptr;
+        EXPECT_EQ(open()->named("A").get("coins").toWhole(), earned ? earned : 7);
+    }
+}
+
 TEST_F(StoreTest, WhateverIsWrongAtTheStartNothingIsForgottenAndAllIsKeptAsSoonAsItCanBe) {
     std::unique_ptr<Database> other;  // another program's
     const std::pair<const char*, std::function<void()>> troubles[] = {
