@@ -37,6 +37,13 @@ Ptr Scaled(Ptr object, double factor = 1) {
     return object;
 }
 
+/// As large as it fits there: another app's artist may have drawn it in other proportions.
+template <class Ptr>
+Ptr Fitted(Ptr object, double designWidth, double designHeight) {
+    const Rect own = object->ownBounds();
+    return Scaled(object, std::min(designWidth / own.width, designHeight / own.height));
+}
+
 /// Hands its object on, which then fills a rectangle of its parent.
 template <class Ptr>
 Ptr Stretched(Ptr object, const Rect& place) {

@@ -26,13 +26,13 @@ Supplies::Supplies(Needs& needs, const std::string& folder, Clock& playClock, Cl
               needs.Sound(folder + "/sounds/smash3.mp3")} {}
 
 ClipPtr Supplies::MakeClip(std::string_view prefix, Point size) const {
-    const ClipPtr clip = Sized(sheet.MakeClip(prefix, FPS), size.x, size.y);
+    const ClipPtr clip = Fitted(sheet.MakeClip(prefix, FPS), size.x, size.y);
     clip->touchable = false;
     return clip;
 }
 
 ImagePtr Supplies::MakeImage(std::string_view name, Point size) const {
-    const ImagePtr image = Sized(sheet.MakeImage(name), size.x, size.y);
+    const ImagePtr image = Fitted(sheet.MakeImage(name), size.x, size.y);
     image->touchable = false;
     return image;
 }

@@ -39,7 +39,7 @@ void Tools::Enable() {
 }
 
 ImagePtr Tools::AddButton(const char* name, double y, unsigned price, void (Tools::*use)()) {
-    const ImagePtr button = Sized(supplies_.sheet.MakeImage(name), BUTTON, BUTTON);
+    const ImagePtr button = Fitted(supplies_.sheet.MakeImage(name), BUTTON, BUTTON);
     button->setPlace(StageWidth() - MARGIN_RIGHT * DesignScale(), y);
     shelf_->addChild(button);
     OnTap(life_, button, [this, price, use] { Use(price, use); });

@@ -79,7 +79,7 @@ double BathScene::AddRoom() {
     for (const ImagePtr& thing : {shelf, drawer, toy}) addChild(thing);
     AddWindow(wallThings);
 
-    goButton_ = Sized(images.getImage("go_btn"), GO_SIZE, GO_SIZE);
+    goButton_ = Fitted(images.getImage("go_btn"), GO_SIZE, GO_SIZE);
     goButton_->setPlace(window_->bounds().right() - goButton_->width(),
                         drawer->y() - goButton_->height() / 2);
     Utils::AlignPivots(*goButton_);
@@ -130,7 +130,7 @@ void BathScene::BeginStep() {
 }
 
 void BathScene::AddDoneBtn() {
-    addChild(Sized(goButton_, GO_SIZE, GO_SIZE));
+    addChild(Fitted(goButton_, GO_SIZE, GO_SIZE));
     const double grown = 1.2 * goButton_->scale();
     play_.host.clock.tween(pulse_.anew(), *goButton_, 0.5, easeIn).scale(grown).repeat(0).reverse();
     play_.host.kit.sounds.success.Play();

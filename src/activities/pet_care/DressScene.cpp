@@ -178,7 +178,7 @@ void DressScene::ShowCameraHint() {
 // The photograph
 
 void DressScene::AddCamera() {
-    camera_ = Sized(play_.images().getImage("camera"), CAMERA_SIZE, CAMERA_SIZE);
+    camera_ = Fitted(play_.images().getImage("camera"), CAMERA_SIZE, CAMERA_SIZE);
     camera_->setPlace((1 - CAMERA_MARGIN) * StageWidth() - camera_->width(), StageHeight() / 2);
     addChild(camera_);
     OnTap(posing_, camera_, play_.host.orGiveUp([this] { CallPhotographer(); }));

@@ -72,11 +72,11 @@ void FoodShop::Close() {
 ContainerPtr FoodShop::MakeItem(const std::string& food) {
     const auto item = std::make_shared<Box>(ITEM_WIDTH * DesignScale(), ITEM_HEIGHT * DesignScale());
     if (play_.images().FindTexture("crate")) {
-        const ImagePtr crate = Sized(play_.images().getImage("crate"), CRATE_WIDTH, CRATE_HEIGHT);
+        const ImagePtr crate = Fitted(play_.images().getImage("crate"), CRATE_WIDTH, CRATE_HEIGHT);
         crate->setPlace((item->width() - crate->width()) / 2, item->height() - crate->height());
         item->addChild(crate);
     }
-    const ImagePtr image = Sized(play_.images().getImage(food), WARE_SIZE, WARE_SIZE);
+    const ImagePtr image = Fitted(play_.images().getImage(food), WARE_SIZE, WARE_SIZE);
     image->name = "offered_" + food;
     image->setPlace((item->width() - image->width()) / 2, 0);
     taps_.push_back(std::make_unique<ButtonClickTracker>([this, food, image] {

@@ -22,7 +22,7 @@ Plate::Plate(const AssetManger& images, Clock& clock, const std::string& foodNam
       food(foodName),
       images_(images),
       clock_(clock),
-      dish_(Sized(images.getImage("plate"), DISH_WIDTH, DISH_HEIGHT)) {
+      dish_(Fitted(images.getImage("plate"), DISH_WIDTH, DISH_HEIGHT)) {
     name = "plate_" + food;
     Utils::AlignPivots(*dish_, "center", "bottom");
     dish_->setPlace(width() / 2, height() / 2 + DISH_HEIGHT * DesignScale());
@@ -30,7 +30,7 @@ Plate::Plate(const AssetManger& images, Clock& clock, const std::string& foodNam
 }
 
 ImagePtr Plate::Serve() {
-    const ImagePtr image = Sized(images_.getImage(food), FOOD_SIZE, FOOD_SIZE);
+    const ImagePtr image = Fitted(images_.getImage(food), FOOD_SIZE, FOOD_SIZE);
     Utils::AlignPivots(*image, "center", "bottom");
     image->setPlace(home().x, home().y);
     addChild(image);
@@ -48,7 +48,7 @@ ImagePtr Plate::ServeGrowing() {
 void Plate::ShowPortions(int portions) {
     if (badge_) badge_->dispose();
     if (portions == 0) return;
-    const ImagePtr ground = Sized(images_.getImage("count_quad"), BADGE_WIDTH, BADGE_HEIGHT);
+    const ImagePtr ground = Fitted(images_.getImage("count_quad"), BADGE_WIDTH, BADGE_HEIGHT);
     const auto number =
         std::make_shared<NumberSprite>(images_.Sheet("food").textures("s_", 10), std::to_string(portions));
     number->name = "foodCount";
@@ -64,7 +64,7 @@ void Plate::ShowPortions(int portions) {
 }
 
 void Plate::ShowPlus(std::function<void()> onTap) {
-    const ImagePtr plus = Sized(images_.getImage("plus_food"), PLUS_SIZE, PLUS_SIZE);
+    const ImagePtr plus = Fitted(images_.getImage("plus_food"), PLUS_SIZE, PLUS_SIZE);
     CentreOn(*plus, {dish_->x(), dish_->y() - 0.9 * plus->height()});
     addChild(plus);
     OnTap(life(), plus, onTap);

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/host/Words.h"
 #include "framework/features/coins/CoinsCounterState.h"
 #include "framework/stage/widgets/NumberSprite.h"
+#include "tests/support/HarmedContent.h"
 #include "tests/support/RealApp.h"
 
 namespace game::honey_levels {
@@ -146,6 +148,13 @@ TEST(HoneyLevels, TheFirstVisitTeachesBothHalvesAndTheSecondDoesNot) {
     child.play({"seconds 0.6"});
     EXPECT_FALSE(child.shown("hint_hand"));
     EXPECT_EQ(child.catcher().centre().x, 384);
+}
+
+TEST(HoneyLevels, AnotherArtistsBeeKeepsHerShape) {
+    const support::HarmedContent content(engine::builtContent());
+    content.rename("activities/honey_levels/nahol_new.xml", "frameHeight=\"216", "frameHeight=\"316");
+    Child child({.device = {.manufacturer = "linux", .application = content.folder()}});
+    EXPECT_EQ(child.shown("bee_f_")->scaleX(), child.shown("bee_f_")->scaleY());
 }
 
 TEST(HoneyLevels, TheHintsWaitForTheFirstVisit) {
