@@ -24,10 +24,18 @@ void LevelSelectionScene::Init() {
     lockBreakPart2SoundId_ = sounds.AddXmlSound(Required(xml(), "lock_break_part2"), virtualSceneId());
 }
 
-unsigned LevelSelectionScene::FirstLevel() const {
+unsigned LevelSelectionScene::Map() const {
     const Dictionary& globals = gameInfo().Globals();
     const auto map = globals.find("selected_map_index");
-    return map == globals.end() ? 0 : static_cast<unsigned>(map->second.toWhole()) * numChallenges();
+    return map == globals.end() ? 0 : static_cast<unsigned>(map->second.toWhole());
+}
+
+/// The sheet may hold the cards of all maps one after the other, also those that are left out. With an order
+/// of its own, each map has the same.
+unsigned LevelSelectionScene::TextureIndex(unsigned gridIndex) const {
+    const Xml list = xml().child("challenges_spritesheet");
+    if (list.has("challenges_order")) return ChallengesSliderScene::TextureIndex(gridIndex);
+    return Map() * list.natural("num_challenges") + gridIndex;
 }
 
 void LevelSelectionScene::UpdateChallengesSprites(const Sprites& cards) {

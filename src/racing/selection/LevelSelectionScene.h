@@ -15,11 +15,11 @@ protected:
     void Init() override;
     void UpdateChallengesSprites(const Sprites& cards) override;
     void ChallengeClicked(const DisplayPtr& card) override;
-    /// The sheet holds the cards of all maps, in their order.
-    unsigned TextureIndex(unsigned gridIndex) const override { return FirstLevel() + gridIndex; }
+    unsigned TextureIndex(unsigned gridIndex) const override;
 
 private:
-    unsigned FirstLevel() const;  // of the map; levels are counted through all maps
+    unsigned Map() const;
+    unsigned FirstLevel() const { return Map() * numChallenges(); }  // levels are counted through all maps
     void AnimateLevelUnlock(unsigned cardIndex);
     void BreakLock(const ContainerPtr& card);
 

@@ -125,6 +125,25 @@ TEST_F(LevelSelectionTest, SilentMusicKeepsItsVolume) {
     EXPECT_EQ(music(), 0.5);
 }
 
+TEST(LevelSelection, EachMapHasItsPicturesAlsoWhenSomeAreLeftOutOrHaveAnOrder) {
+    const std::pair<const char*, std::vector<double>> lists[] = {
+        {R"(num_challenges="4" ignored_indexes="1")", {102, 104, 105}},  // the fifth picture and on
+        {R"(num_challenges="4" ignored_indexes="1" challenges_order="2,1,4,3")", {110, 112, 111}},
+    };
+    for (const auto& [list, pictures] : lists) {
+        std::string element = ELEMENT;
+        const std::string_view count = R"(num_challenges="3")";
+        element.replace(element.find(count), count.size(), list);
+        support::ChoiceApp<Levels> app(element);
+        app.info->Globals()["selected_map_index"] = "1";
+        app.enter();
+        std::vector<double> widths;  // tell which picture it is
+        for (const ContainerPtr& card : app.scene().ChallengeSprite())
+            widths.push_back(card->childAt(0)->width());
+        EXPECT_EQ(widths, pictures) << list;
+    }
+}
+
 TEST(LevelSelection, AnOpenedLevelSurvivesAKill) {
     const support::TemporaryFolder storage, left;
     {
