@@ -105,6 +105,22 @@ TEST(Crash, WithoutADialogGoesBackToTheLevels) {
     EXPECT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
 }
 
+TEST(Crash, AnyButtonThatLeadsOnIsAWayOut) {
+    RaceApp app([](const Xml& data) {
+        for (const Xml& object : data.child("play_scene").child("game_over_dialog").children()) {
+            if (object.attribute("name") == "replay_btn") object.remove();
+            if (object.attribute("name") == "backward_btn") object.set("name", "back_bt");
+        }
+    });
+    app.enter();
+    app.drive();
+    app.crash();
+    app.rounds(130);
+    ASSERT_TRUE(app.player.find("one_more_life_btn"));
+    app.tap("back_bt");
+    EXPECT_TRUE(app.waitFor([&] { return app.isAt(RaceGame::levels); }));
+}
+
 TEST(Finish, PaysSpeedsUpAndOpensTheNextLevel) {
     RaceApp app;
     app.score.SetTotalTimeToCompleteStageHeight(0.6);

@@ -25,7 +25,8 @@ void TimeOutDialog::Show(int level) {
         GameInfo::gloablGameInfo().ReportEventWithProperties("fisher_exit_level",
                                                              {{"id", std::to_string(level)}});
     };
-    dialog_.ShowDialog({.onLoadComplete = ring, .onFailure = handlers_.onExit, .exits = {"exit"}});
+    dialog_.ShowDialog(
+        {.onLoadComplete = ring, .onFailure = handlers_.onExit, .exits = {"tryAgain", "exit"}});
 }
 
 void TimeOutDialog::ShowRewardedVideo() {

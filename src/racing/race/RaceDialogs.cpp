@@ -44,7 +44,7 @@ bool RaceDialogs::ShowGameOver(unsigned coins, bool hasVideo, std::function<void
     if (!hasVideo) hidden.push_back("one_more_life_btn");
     gameOver_->ShowDialog({.hiddenPositions = hidden,
                            .onFailure = std::move(onFailure),
-                           .exits = {"replay_btn", "backward_btn"}});
+                           .exits = {"replay_btn", "back_bt", "backward_btn"}});
     return true;
 }
 

@@ -63,7 +63,8 @@ TEST(Offers, OneThatCannotLoadLetsItsCallerGoOnAndComesAnotherTime) {
 /// An iPhone has no back key.
 TEST(Offers, OneWithoutAWayOutLetsItsCallerGoOnAndSaysWhatItLacks) {
     const HarmedContent content(engine::builtContent());
-    for (const Offer& offer : std::span(OFFERS).subspan(1)) {  // a tap beside the shop closes it
+    // A tap beside the shop closes it, and an answer the question.
+    for (const Offer& offer : std::span(OFFERS).subspan(1, 3)) {
         SCOPED_TRACE(offer.file);
         const std::string sheet = std::filesystem::path(offer.file).replace_extension("xml");
         content.rename(sheet, "name=\"" + std::string(offer.wayOut) + "\"", "name=\"-\"");

@@ -50,7 +50,10 @@ void ParentControlPopup::Show(Scope& scope, std::function<void()> doneCallback,
     onEnd_.Keep(scope, [doneCallback, onUnanswered](bool isRight) {
         if (const auto& callback = isRight ? doneCallback : onUnanswered) callback();
     });
-    ShowDialog({.onClose = [this] { onEnd_.Tell(isRight_); }, .playAnimation = true, .wayOut = "exit"});
+    ShowDialog({.onClose = [this] { onEnd_.Tell(isRight_); },
+                .playAnimation = true,
+                .wayOut = "exit",
+                .exits = {"bg_1", "exit"}});  // the right answer closes it, too
 }
 
 void ParentControlPopup::OnSpritesheetLoadComplete(std::function<void()> onComplete) {

@@ -9,6 +9,10 @@ namespace {
 
 constexpr double PLAY_DELAY = 0.5;
 
+bool OpensActivity(const Xml& object) {
+    return object.attribute("name") != "backgroung" && object.has("activity_id");
+}
+
 }  // namespace
 
 ActivitySelectionDialog::ActivitySelectionDialog(const Xml& xml, Screens& screens,
@@ -22,11 +26,15 @@ void ActivitySelectionDialog::ShowDialog(Scope& scope, std::function<void()> onP
     played_.dropAll();
     if (onPlayClick) played_.listen(scope, std::move(onPlayClick));
     Dialog::Handlers handlers;
+    std::vector<std::string> exits;
     for (const Xml& object : xml_.children("object")) {
-        handlers[object.attribute("name")] = [this, object] { Clicked(object); };
+        const std::string name = object.attribute("name");
+        handlers[name] = [this, object] { Clicked(object); };
+        if (OpensActivity(object)) exits.push_back(name);
     }
+    exits.emplace_back("play");
     dialog_.Init(std::move(handlers));
-    dialog_.ShowDialog({.wayOut = "play"});
+    dialog_.ShowDialog({.wayOut = "play", .exits = exits});
 }
 
 void ActivitySelectionDialog::Clicked(const Xml& object) {
@@ -36,7 +44,7 @@ void ActivitySelectionDialog::Clicked(const Xml& object) {
     if (name == "play") {
         dialog_.CloseDialog();
         Loop::current().clock().call(waiting_.anew(), PLAY_DELAY, [this] { played_.tell(); });
-    } else if (name != "backgroung" && object.has("activity_id")) {
+    } else if (OpensActivity(object)) {
         dialog_.CloseDialog();
         // The id stays: the scene reads it only when its own files have loaded.
         info.globals()[GlobalVariables::SELECTED_ACTIVITY_ID] = object.attribute("activity_id");

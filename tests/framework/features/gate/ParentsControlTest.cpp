@@ -116,6 +116,17 @@ TEST_F(ParentsControlTest, TheLabelStandsBesideTheControl) {
     }
 }
 
+TEST(ParentsControl, AnAnswerIsAWayOutOfTheQuestion) {
+    support::TestApp app({.manufacturer = "ios"}, [](const Xml& data) {
+        addGate(data);
+        data.child("parents_control").child("popup").children("object").back().remove();  // "exit"
+    });
+    std::ostringstream out;
+    tools::Player player(app.loop, out);
+    app.info->parentsControl()->Popup()->Show(app.scope, nullptr);
+    player.waitFor("bg_6", 1);
+}
+
 TEST_F(ParentsControlTest, OnlyTheRightSumOpens) {
     const auto number = [this](const std::string& name) {
         return wholeFrom(std::dynamic_pointer_cast<NumberSprite>(player.find(name))->text());

@@ -41,5 +41,19 @@ TEST(ActivitySelectionDialog, GoesOnOrOpensAnActivity) {
     EXPECT_EQ(app.info->Globals()["SelectedActivityID"], Value("frog"));
 }
 
+TEST(ActivitySelectionDialog, MayAskOnlyWhichActivity) {
+    support::GameApp app;
+    app.start();
+    std::ostringstream out;
+    tools::Player player(app.loop, out);
+    ActivitySelectionDialog dialog(Xml::parse(R"(<popup spritesheet_path="choice">
+        <object name="answer" activity_id="frog" x="300" y="300" width="100" height="100"/>
+        </popup>)"),
+                                   *app.game, support::TestGame::garden);
+    dialog.ShowDialog(app.scope, nullptr);
+    player.command("wait answer");
+    EXPECT_TRUE(player.find("answer"));
+}
+
 }  // namespace
 }  // namespace game

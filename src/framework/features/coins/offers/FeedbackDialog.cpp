@@ -29,13 +29,11 @@ double DrawValue(const Xml& field) {
     return numberFrom(trimmed(values[Utils::RandomIndex(values.size())]));
 }
 
-std::vector<std::string> Exits(const std::map<std::string, Xml>& objects,
-                               const std::vector<std::string>& hidden) {
+std::vector<std::string> Exits(const std::map<std::string, Xml>& objects) {
     std::vector<std::string> exits;
     for (const auto& [name, object] : objects) {
         const std::string type = object.attribute("type");
-        if ((type == "button" || type == "exit_button") && !std::ranges::count(hidden, name))
-            exits.push_back(name);
+        if (type == "button" || type == "exit_button") exits.push_back(name);
     }
     return exits;
 }
@@ -105,11 +103,14 @@ void FeedbackDialog::ShowDialog(Showing showing) {
                         .onLoadComplete = shown,
                         .onFailure = failed,
                         .wayOut = showing.wayOut,
-                        .exits = Exits(objects_, hidden)});
+                        .exits = Exits(objects_)});
 }
 
 std::vector<std::string> FeedbackDialog::HiddenNames() const {
-    if (GameInfo::gloablGameInfo().isVideosEnabled()) return {"done"};
+    if (GameInfo::gloablGameInfo().isVideosEnabled()) {
+        if (Exits(objects_) == std::vector<std::string>{"done"}) return {};
+        return {"done"};
+    }
     std::vector<std::string> names;
     for (const auto& [button, field] : rewardedToNumeric_) names.insert(names.end(), {button, field});
     return names;

@@ -96,6 +96,18 @@ TEST(FeedbackDialog, WithoutAPictureForItsWayOutItIsLeftAtOnce) {
                           "<result name=\"level_won\"> has no picture \"no_replay\", and so no way out"});
 }
 
+TEST(FeedbackDialog, DoneIsThereWhereNothingElseLeadsOn) {
+    Result app("ios");
+    const Xml result = Xml::parse(RESULT);
+    for (const Xml& object : result.children())
+        if (object.attribute("name") == "replay" || object.attribute("name") == "exit") object.remove();
+    app.dialog = std::make_unique<FeedbackDialog>(result, app.counter, app.tell("handler"));
+    app.dialog->SetAtlas(app.hub().CoinsAtlas());
+    app.show();
+    app.player.tap("done");
+    EXPECT_EQ(app.told, "handler done closed; ");
+}
+
 TEST(FeedbackDialog, ANumberPulsesAboutTheMiddleOfItsButton) {
     Result app("android");
     app.dialog->ShowDialog();
