@@ -117,6 +117,15 @@ TEST(AllCards, TheWalkFindsALeak) {
     EXPECT_TRUE(Walk(app, "b").starts_with("display objects"));
 }
 
+TEST(AllCards, EachMayBeThereTwice) {
+    RealApp app("", {.change = [](const Xml& data) {
+                    for (const Xml& entry : Entries(data, "animation_activities_scene_1"))
+                        entry.parent().add(entry).set("unique_id",
+                                                      "again " + AnimationActivities::Key(entry));
+                }});
+    app.play({"games"});
+}
+
 TEST(AllCards, EachHasItsActivityAndItsPriority) {
     const Xml data = RealApp::dataXml();
     const std::vector<Xml> entries = Entries(data, "animation_activities_scene_1");

@@ -71,8 +71,17 @@ private:
         if (!isBaked(path)) faults_.add(where, "nobody bakes " + path);
     }
 
-    /// A sheet belongs to one owner under one asset id; only scenes may each have their own copy.
+    /// Cards to choose from have a copy for themselves, and so has a game, but for its dialogs.
+    static bool hasOwnCopy(pugi::xml_node node) {
+        if (node.name() == std::string("challenges_spritesheet")) return true;
+        if (node.child("object")) return false;
+        while (node && node.name() != std::string("animation_activity")) node = node.parent();
+        return bool(node);
+    }
+
+    /// Else a sheet belongs to one owner under one asset id. Those of scenes go by the scene.
     void own(pugi::xml_node node, const std::string& path, const Where& where) {
+        if (hasOwnCopy(node)) return;
         std::string id = "global";
         if (auto given = node.attribute("image_asset_id")) id = given.value();
         if (auto area = node.attribute("area")) id = area.value();
@@ -91,7 +100,7 @@ private:
             for (auto name : {"file", "light_on_file", "light_off_file", "on_file", "off_file", "ios_file",
                               "android_file"})
                 if (auto file = node.attribute(name)) need(where, file.value());
-            for (auto name : {"spritesheet_path", "spriteshet_path", "main_spritesheet_path"})
+            for (auto name : {"spritesheet_path", "spriteshet_path", "main_spritesheet_path", "scenery_path"})
                 if (auto path = node.attribute(name)) checkSheet(node, path.value(), where);
             if (auto image = node.attribute("image")) checkImage(image.value(), where);
             if (node.name() == std::string("object"))
@@ -129,8 +138,12 @@ private:
         if (!anyBegins(baked_.pictures, image) && !anyBegins(files_, image + ".")) need(where, image);
     }
 
-    /// A sheet, or else a file with or without its ending, a figure or a folder.
+    /// A sheet or several, or else a file with or without its ending, a figure or a folder.
     void checkPath(pugi::xml_node node, const std::string& path, const Where& where) {
+        if (int sheets = node.attribute("num_spritesheets").as_int(); sheets > 1) {
+            for (int i = 0; i < sheets; ++i) checkSheet(node, path + std::to_string(i), where);
+            return;
+        }
         if (isBaked(path + ".xml")) return checkSheet(node, path, where);
         if (!anyBegins(files_, path + ".") && !isBaked(path + "_ske.json") &&
             !anyBegins(files_, path.ends_with('/') ? path : path + "/"))

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "framework/features/info/GameInfo.h"
 #include "framework/stage/layout/AddPosition.h"
 
 namespace game::timed {
@@ -82,6 +83,9 @@ Xml ControlsLayout() {
 Xml ShopLayout(const std::string& folder) {
     const Xml shop = Xml::parse(DIALOG);
     shop.set("spritesheet_path", folder + "/shop");
+    // A copy of its own: an app may have this game twice.
+    shop.set("image_asset_id",
+             "toy shop " + std::to_string(GameInfo::gloablGameInfo().soundMngr().NewVirtalSceneId()));
     for (const Box& box : SHOP) Add(shop, box);
     return shop;
 }

@@ -157,6 +157,12 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"data.xml", "<game>\n<sound file='s.mp3'/></game>", "data.xml:2: a sound without a volume"},
              {"data.xml", "<game><a spritesheet_path='s'/>\n<b spritesheet_path='s'/></game>",
               "data.xml:2: the sheet s has an owner"},
+             {"data.xml",
+              "<animation_activity><end spritesheet_path='s'><object/></end>\n"
+              "<fail spritesheet_path='s'><object/></fail></animation_activity>",
+              "data.xml:2: the sheet s has an owner"},
+             {"data.xml", "<game>\n<film path='s' num_spritesheets='2'/></game>",
+              "data.xml:2: nobody bakes s0.png"},
              {"data.xml", "<game>\n<include file='part.xml'/></game>", "part.xml:2: nobody bakes no.png"},
              {"data.xml", "<game>\n<include file='sheets'/></game>", "data.xml:2: can't read"},
              {"data.xml", "<game>\n<include file='data.xml'/></game>",
@@ -239,6 +245,17 @@ TEST_F(BakeTest, PathsAndImagesMayNameAllThatIsBaked) {
     bake();
     EXPECT_EQ(faults_, "");
     EXPECT_NE(read("assets/global/pizza/smoke.pex").find("\"smoke.png\""), std::string::npos);
+}
+
+TEST_F(BakeTest, CardsAndGamesMayShareASheetAndAFilmMayHaveSeveral) {
+    for (const char* sheet : {"sheets/s.txt", "sheets/film0.txt", "sheets/film1.txt"})
+        write(sheet, "one 10 box:#fff");
+    write("data.xml", R"(<game>
+        <cars><challenges_spritesheet path="s"/></cars> <maps><challenges_spritesheet path="s"/></maps>
+        <animation_activity spritesheet_path="s"/> <animation_activity><scenery path="s"/></animation_activity>
+        <film path="film" num_spritesheets="2"/></game>)");
+    bake();
+    EXPECT_EQ(faults_, "");
 }
 
 TEST_F(BakeTest, ADrawingThatIsHeldByANameFromElsewhereIsWatchedToo) {
