@@ -40,7 +40,9 @@ void Scenery::Show(Clock& clock, Scope& scope, Container& layer) const {
             const ImagePtr image = MakeProp(clock, scope, prop);
             image->touchable = false;
             Place(*image, prop);
-            if (prop.has("sway")) Sway(clock, scope, *image, prop.number("sway"), seconds);
+            if (prop.has("sway"))
+                Sway(clock, scope, *image, prop.number("sway"),
+                     prop.has("seconds") ? prop.number("seconds") : seconds);
             layer.addChild(image);
         });
         seconds += SWAY_SECONDS_PER_PROP;

@@ -13,8 +13,9 @@ namespace game {
 ///         <prop name="moon" sway="5" x="520" y="90" width="200" height="200"/>
 ///     </scenery>
 ///
-/// Places are those of `AssetDimensions`. `fps` makes a clip; `sway` rocks it on its foot by so many degrees;
-/// `lift` raises an aligned one, in units of its height; `foot` is where it stands, in shares of the stage's.
+/// Places are those of `AssetDimensions`. `fps` makes a clip; `sway` rocks it on its foot by so many degrees,
+/// each way in `seconds`; `lift` raises an aligned one, in units of its height; `foot` is where it stands, in
+/// shares of the stage's.
 class Scenery {
 public:
     Scenery(Needs& needs, const Xml& scenery);  // without the element there is none

@@ -14,7 +14,6 @@ namespace {
 
 constexpr std::string_view DISH_POSITION = "obj_";
 constexpr double LEAST_GRIP = 110;           // design units
-constexpr Point CUPBOARDS = {-200, 230};     // around the machine
 constexpr double START_BUTTON_RIGHT = 0.87;  // of the body's width
 constexpr double DOOR_FRAMES_PER_SECOND = 6;
 constexpr unsigned SILHOUETTE_TINT = 0x808080, GLOW_COLOUR = 0xffff00;
@@ -31,7 +30,7 @@ DishWasher::DishWasher(Play play)
     : play_(std::move(play)), washerPositioner_(MachineLayout(), DesignScale(), DesignScale()) {
     play_.scene.addChild(OverStage(play_.kit.washerBackground.MakeImage()));
     play_.kit.washerWall.Show(play_.clock, life_, play_.scene);
-    play_.scene.addChild(InRoom(play_.kit.furniture.MakeImage("niche"), CUPBOARDS));
+    ShowInRoom(play_.kit.washerFloor, play_.clock, life_, play_.scene);
     AddMachine();
     FillRacks();
     Utils::RandomizeArray(positions_);

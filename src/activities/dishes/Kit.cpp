@@ -27,10 +27,12 @@ Kit::Kit(Needs& needs, const Xml& entry)
       dishCrash(needs.Sounds(Required(entry, "dish_crash_group"))),
       washerAtlas(needs.Sheet(folder + "washer")),
       cleanDishParticle(needs.Particles(folder + "particles/clean_dish_animation")),
-      furniture(needs.Sheet(folder + "furniture")),
-      storyWall(furniture, entry.child("story_wall")),
-      sinkWall(furniture, entry.child("sink_wall")),
-      washerWall(furniture, entry.child("washer_wall")) {}
+      scenerySheet(entry.has("scenery_path") ? needs.Sheet(entry, "scenery_path") : NeededSheet()),
+      storyWall(scenerySheet, entry.child("story_wall")),
+      storyFloor(scenerySheet, entry.child("story_floor")),
+      sinkWall(scenerySheet, entry.child("sink_wall")),
+      washerWall(scenerySheet, entry.child("washer_wall")),
+      washerFloor(scenerySheet, entry.child("washer_floor")) {}
 
 Point RoomOrigin() {
     return {(StageWidth() - ROOM_WIDTH * DesignScale()) / 2,
@@ -41,6 +43,13 @@ ImagePtr InRoom(ImagePtr image, Point place) {
     const Point origin = RoomOrigin();
     image->setPlace(origin.x + place.x * DesignScale(), origin.y + place.y * DesignScale());
     return Scaled(image);
+}
+
+void ShowInRoom(const Scenery& props, Clock& clock, Scope& scope, Container& scene) {
+    const ContainerPtr room = Scaled(std::make_shared<Container>());
+    room->setPlace(RoomOrigin().x, RoomOrigin().y);
+    props.Show(clock, scope, *room);
+    scene.addChild(room);
 }
 
 }  // namespace game::dishes

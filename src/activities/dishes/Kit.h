@@ -18,8 +18,8 @@ struct Kit {
     SoundsGroup &dishDrop, &dishCrash;
     const NeededSheet washerAtlas;  // the machine, and both result dialogs
     ParticleAnimator& cleanDishParticle;
-    const NeededSheet furniture;
-    const Scenery storyWall, sinkWall, washerWall;
+    const NeededSheet scenerySheet;  // or none
+    const Scenery storyWall, storyFloor, sinkWall, washerWall, washerFloor;
 };
 
 /// The corner of the 768 x 1280 design units in which things stand on the kitchen's floor. Backgrounds are
@@ -28,5 +28,7 @@ Point RoomOrigin();
 
 /// A picture at its own size, in design units from that corner.
 ImagePtr InRoom(ImagePtr image, Point place);
+/// Props whose places are such units: they say scale="off".
+void ShowInRoom(const Scenery& props, Clock& clock, Scope& scope, Container& scene);
 
 }  // namespace game::dishes

@@ -3,7 +3,6 @@
 #include "activities/common/NamedContainer.h"
 #include "activities/common/Placing.h"
 #include "activities/dishes/Lettering.h"
-#include "framework/stage/display/Display.h"
 
 namespace game::dishes {
 
@@ -15,12 +14,10 @@ constexpr std::string_view MOM_SAYS = " How do you\n want to wash\n     them?";
 // Design units.
 constexpr Point CHILD_CLOUD = {340, 440}, MOM_CLOUD = {123, 0}, TEXT_IN_CLOUD = {30, 90},
                 PICTURE_IN_CLOUD = {101, 23};
-constexpr Point COUNTER = {-200, 720}, TOWER = {520, 752}, MOM = {0, 385}, CHILD = {250, 808};
 constexpr double BLANK = 10, LINE_GAP = 20;
 
 constexpr double TEXT_SHARE = 0.75;  // of the cloud's width
 constexpr double STAY_SECONDS = 2, CLOUD_FADE_SECONDS = 1;
-constexpr double WOBBLE = 0.045, WOBBLE_SECONDS = 0.9;
 
 }  // namespace
 
@@ -39,16 +36,7 @@ Story::~Story() { scene_->dispose(); }
 void Story::AddKitchen() {
     scene_->addChild(OverStage(kit_.storyBackground.MakeImage()));
     kit_.storyWall.Show(clock_, life_, *scene_);
-    scene_->addChild(InRoom(kit_.furniture.MakeImage("counter"), COUNTER));
-
-    const ImagePtr tower = InRoom(kit_.furniture.MakeImage("tower"), TOWER);
-    Utils::AlignPivots(*tower, "center", "bottom");
-    tower->setRotation(-WOBBLE);
-    clock_.tween(life_, *tower, WOBBLE_SECONDS, easeInOut).rotation(WOBBLE).repeat(0).reverse();
-    scene_->addChild(tower);
-
-    scene_->addChild(InRoom(kit_.furniture.MakeImage("mother"), MOM));
-    scene_->addChild(InRoom(kit_.furniture.MakeImage("child"), CHILD));
+    ShowInRoom(kit_.storyFloor, clock_, life_, *scene_);
 }
 
 void Story::Say(const std::string& speaker, std::string_view text, Point place,

@@ -17,9 +17,7 @@ constexpr double SLEEVE_TOP = 0.94;  // of the hand's height: behind its cuff
 }  // namespace
 
 Hand::Hand(const NeededSheet& sheet, Container& layer, const Rect& box) : sheet_(sheet), box_(box) {
-    const ImagePtr sleeve = Add("sleeve");
-    sleeve->setY(SLEEVE_TOP * box.height);
-    Resize(*sleeve, box.width, StageHeight() - box.y - sleeve->y());
+    if (sheet.has("sleeve")) AddSleeve();
     const ImagePtr hand = Add("hand");
     Resize(*hand, box.width, box.height);
     wound_ = Add(WOUND_PREFIX + std::string("1"));
@@ -45,6 +43,12 @@ ImagePtr Hand::Fit(std::string_view picture, const Rect& box) const {
     image->setPlace(image->x() + wound_->x(), image->y() + wound_->y());
     Utils::AlignPivots(*image);
     return image;
+}
+
+void Hand::AddSleeve() {
+    const ImagePtr sleeve = Add("sleeve");
+    sleeve->setY(SLEEVE_TOP * box_.height);
+    Resize(*sleeve, box_.width, StageHeight() - box_.y - sleeve->y());
 }
 
 /// Where the wound would grow over the stage's left edge, the hand slides so that the wound's edge stays.

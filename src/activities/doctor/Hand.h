@@ -22,6 +22,7 @@ public:
     Tween TweenToNormalHand(Clock& clock, Scope& scope, double seconds) const;
 
 private:
+    void AddSleeve();
     ImagePtr Add(std::string_view picture) const;
 
     const NeededSheet sheet_;

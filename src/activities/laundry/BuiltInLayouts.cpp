@@ -9,14 +9,14 @@ namespace game::laundry {
 
 namespace {
 
-// Three shorthands stand for objects that are alike. <garments state="dirty"/> is all 25, scattered up to
-// `spread_x` and `spread_y` around the place; <frames name="box_" count="3"/> is "box_1" to "box_3";
-// <baskets/> is back and front of both baskets. What has scale="fit" grows by the width as with "x", but on a
-// tablet evenly, about the middle.
+// Four shorthands stand for several objects. <garments state="dirty"/> is all 25, scattered up to `spread_x`
+// and `spread_y` around the place; <frames name="box_" count="3"/> is "box_1" to "box_3"; <baskets/> is back
+// and front of both baskets; <scenery/> is what the game's element has for this layout, for the eye only.
+// What has scale="fit" grows by the width as with "x", but on a tablet evenly, about the middle.
 
 constexpr const char* BACKGROUND = R"(<background_positioner>
     <object name="bg" image="activities/washer/backgrounds/bg.png" align="fill"/>
-    <object name="ceiling_lamp" image="activities/washer/stage_1/ceiling_lamp.png" x="226" width="180" height="150" scale="x" align="top"/>
+    <scenery/>
 </background_positioner>)";
 
 constexpr const char* HOME_BUTTON = R"(<home_button_positioner>
@@ -28,10 +28,8 @@ constexpr const char* HOME_BUTTON = R"(<home_button_positioner>
 // The arrow waits at the baskets' foot: a banner must leave that edge free.
 constexpr const char* HEAP =
     R"(<dividing_scene_positioner mode="relative" x="0" y="0" width="768" height="1280">
-    <object name="window" image="activities/washer/stage_1/window.png" x="390" y="122" width="320" height="250"/>
-    <object name="towels" image="activities/washer/stage_1/towels.png" x="36" y="425" width="230" height="170"/>
-    <object name="dresser" image="activities/washer/stage_1/dresser.png" x="340" y="392" width="350" height="290"/>
-    <object name="rug" image="activities/washer/stage_1/rug.png" x="34" y="690" width="700" height="250"/>
+    <object name="window" x="390" y="122" width="320" height="250"/>
+    <scenery/>
     <garments state="dirty" x="284" y="664" width="200" height="200" spread_x="250" spread_y="66"
               animation="resize_in" min_delay_ms="800" max_delay_ms="1000" animation_time_ms="300" animation_transition="linear"/>
     <object name="point_arrow" x="329" y="1060" width="110" height="110"/>
@@ -75,11 +73,9 @@ constexpr const char* MACHINE =
 constexpr const char* GARDEN =
     R"(<clothes_hanging_scene_positioner spritesheet_path="activities/washer/stage_2/stage_2">
     <object name="bg_outside" image="activities/washer/backgrounds/bg_outside.png" align="fill"/>
-    <object name="sun" x="250" y="26" width="190" height="190" scale="x"/>
-    <object name="orchard" y="640" width="768" height="300" align="fill_middle"/>
     <object name="rope_up" x="0" y="220" width="768" height="60" scale="x"/>
     <object name="rope_down" x="0" y="480" width="768" height="60" scale="x"/>
-    <object name="bird" x="538" y="180" width="84" height="84" scale="x"/>
+    <scenery/>
     <object name="hanger_1" x="84" y="216" width="40" height="76" scale="x"/>
     <object name="hanger_2" x="270" y="234" width="40" height="76" scale="x"/>
     <object name="hanger_3" x="458" y="234" width="40" height="76" scale="x"/>
@@ -101,9 +97,8 @@ constexpr const char* GARDEN =
 
 constexpr const char* BOARD = R"(<before_ironing_phase_positioner>
     <object name="bg_before_ironing" image="activities/washer/backgrounds/bg_before_ironing.png" align="fill"/>
-    <object name="wall_things" image="activities/washer/stage_3/wall_things.png" x="44" y="135" width="680" height="260"/>
     <object name="ironing board" x="34" y="400" width="700" height="500"/>
-    <object name="kitten" image="activities/washer/stage_3/kitten.png" x="500" y="960" width="230" height="180"/>
+    <scenery/>
     <garments state="ironed" x="160" y="980" width="180" height="180"
               animation="resize_in" min_delay_ms="10" max_delay_ms="10" animation_time_ms="10" animation_transition="linear"/>
     <baskets x="130" y="925" width="300" height="230"
@@ -124,7 +119,7 @@ constexpr const char* CLOSET =
     R"(<closet_phase_positioner spritesheet_path="activities/washer/stage_4/stage_4">
     <object name="bg_closet" image="activities/washer/backgrounds/bg_closet.png" align="fill"/>
     <object name="closet" x="14" y="100" width="740" height="900" scale="fit"/>
-    <object name="toys" x="0" y="900" width="768" height="170"/>
+    <scenery/>
     <object name="clothes banner" x="0" width="768" height="216" scale="x" align="bottom"/>
     <object name="iron_1" x="50" y="268" width="668" height="24" scale="fit"/>
     <object name="iron_2" x="50" y="568" width="668" height="24" scale="fit"/>
@@ -164,7 +159,7 @@ std::vector<std::string> NamesOf(const Xml& line) {
     if (line.name() == "garments") return AllGarments(line.attribute("state"));
     if (line.name() == "baskets")
         return {"color_basket_down", "color_basket_up", "white_basket_down", "white_basket_up"};
-    if (line.name() == "object") return {line.attribute("name")};
+    if (line.name() != "frames") return {line.attribute("name")};
     std::vector<std::string> frames;
     for (int frame = 1; frame <= line.whole("count"); ++frame)
         frames.push_back(line.attribute("name") + std::to_string(frame));
@@ -191,16 +186,24 @@ void Fit(const Xml& object) {
     object.set("scale", "x");
 }
 
-Xml WrittenOut(const char* text) {
+void WriteOut(const Xml& line, const Xml& layout) {
+    const std::vector<std::string> names = NamesOf(line);
+    for (std::size_t index = 0; index < names.size(); ++index) {
+        const Xml object = layout.add("object");
+        for (const std::string& key : line.attributes()) object.set(key, line.attribute(key));
+        object.set("name", names[index]);
+        if (line.has("spread_x")) Scatter(object, index, names.size());
+        if (line.attribute("scale") == "fit") Fit(object);
+    }
+}
+
+Xml WrittenOut(const char* text, const Xml& scenery) {
     const Xml layout = Xml::parse(text);
     for (const Xml& line : layout.children()) {
-        const std::vector<std::string> names = NamesOf(line);
-        for (std::size_t index = 0; index < names.size(); ++index) {
-            const Xml object = layout.add("object");
-            for (const std::string& key : line.attributes()) object.set(key, line.attribute(key));
-            object.set("name", names[index]);
-            if (line.has("spread_x")) Scatter(object, index, names.size());
-            if (line.attribute("scale") == "fit") Fit(object);
+        if (line.name() == "scenery") {
+            for (const Xml& prop : scenery.children("prop")) WriteOut(prop, layout);
+        } else {
+            WriteOut(line, layout);
         }
         line.remove();
     }
@@ -212,7 +215,7 @@ Xml WrittenOut(const char* text) {
 Xml LayoutOf(const Xml& entry, std::string_view child) {
     if (const Xml own = entry.child(child)) return own;
     for (const auto& [name, text] : BUILT_IN)
-        if (name == child) return WrittenOut(text);
+        if (name == child) return WrittenOut(text, entry.child("scenery").child(child));
     throw Error("The laundry has no layout <" + std::string(child) + ">");
 }
 

@@ -28,7 +28,7 @@ constexpr unsigned BUBBLES = 10;
 StyleManicureActivity::StyleManicureActivity(const Xml& xml)
     : AnimationInterface(xml.attribute("id"), ANIMATION_HAS_OWN_BACKGROUND),
       kit_(needs(), xml, OrGiveUp),
-      salonSheet_(needs().Sheet(kit_.folder + "/salon")),
+      salonSheet_(xml.has("spritesheet_path") ? needs().Sheet(xml, "spritesheet_path") : kit_.hand),
       frames_(needs().Sheet("spritesheets/share_scene")),
       backgrounds_(needs(), kit_.folder + "/bgs/bg_port_", BACKGROUNDS),
       flash_(needs().Picture(kit_.folder + "/bgs/camera_flash_portrait.png")),

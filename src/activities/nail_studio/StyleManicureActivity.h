@@ -47,7 +47,8 @@ private:
     void ShowResult();
 
     Kit kit_;
-    const NeededSheet salonSheet_, frames_;
+    const NeededSheet salonSheet_;  // for which the hand's has no room; without one of its own it is that
+    const NeededSheet frames_;
     Backdrops backgrounds_;
     const NeededPicture flash_, album_;
     const NeededSound cameraSound_;

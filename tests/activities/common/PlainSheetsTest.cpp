@@ -36,6 +36,7 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
                   "filing_cloth",
                   {"wait nail_type", "seconds 1", "tap nail_type", "wait nail_file"}},
              Case{"style_manicure", "nail_studio/assets.xml", "click_hint", {"wait nail_type", "seconds 1"}},
+             Case{"doctor", "activities/doctor/doctor.xml", "sleeve", {}},
              Case{"new_cake", "cake/shop/cake.xml", "hand_pointer_side", {}},
              Case{"cake", "cake/orchard/cake.xml", "happy_birthday_banner_2", {"tap next", "wait balloon"}},
              Case{"frog",
@@ -59,6 +60,27 @@ TEST(PlainSheets, AGamePlaysOnWithoutWhatItOnlyAdornsItselfWith) {
         // With the usual seed the party would draw the garland that is there.
         RealApp app(card, {.device = {.application = content.folder()}, .seed = 4});
         Go(app, way);
+        EXPECT_TRUE(tools::WayFinder::RunningActivity());
+    }
+}
+
+TEST(PlainSheets, AGameNeedsNoneOfThisAppsScenery) {
+    const HarmedContent content(engine::builtContent());
+    for (const auto& [card, picture] : {
+             std::pair{"style_manicure", "nail_studio/salon.png"},
+             {"washing_dishes", "activities/dishes/furniture.png"},
+             {"new_washer", "activities/washer/stage_1/rug.png"},
+         }) {
+        SCOPED_TRACE(card);
+        content.harm(picture, HarmedContent::missing);
+        const auto undecorate = [&](const Xml& entry) {
+            for (const std::string& attribute : entry.attributes())
+                if (entry.attribute(attribute) + ".png" == picture) entry.removeAttribute(attribute);
+            for (const Xml& child : entry.children())
+                if (child.name() == "scenery" || child.child("prop")) child.remove();
+        };
+        RealApp app(card, {.device = {.application = content.folder()}, .changeEntry = undecorate});
+        app.play({"seconds 2"});
         EXPECT_TRUE(tools::WayFinder::RunningActivity());
     }
 }
