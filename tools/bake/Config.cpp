@@ -71,12 +71,11 @@ private:
         if (!isBaked(path)) faults_.add(where, "nobody bakes " + path);
     }
 
-    /// Cards to choose from have a copy for themselves, and so has a game, but for its dialogs.
+    /// Cards to choose from have a copy for themselves, and so has all of a game but its dialogs, which are
+    /// those with objects.
     static bool hasOwnCopy(pugi::xml_node node) {
         if (node.name() == std::string("challenges_spritesheet")) return true;
-        if (node.child("object")) return false;
-        while (node && node.name() != std::string("animation_activity")) node = node.parent();
-        return bool(node);
+        return !node.child("object") && node.select_node("ancestor-or-self::animation_activity");
     }
 
     /// Else a sheet belongs to one owner under one asset id. Those of scenes go by the scene.

@@ -47,7 +47,7 @@ private:
     void ShowResult();
 
     Kit kit_;
-    const NeededSheet salonSheet_;  // for which the hand's has no room; without one of its own it is that
+    const NeededSheet salonSheet_;  // for what the hand's has no room for; an app without it has all in that
     const NeededSheet frames_;
     Backdrops backgrounds_;
     const NeededPicture flash_, album_;

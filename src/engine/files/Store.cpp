@@ -125,8 +125,8 @@ void Stores::take(std::string_view store, std::string_view key, std::string_view
 }
 
 /// What couldn't be read before would be overwritten with what a new player has, and what another app has
-/// kept meanwhile with what is older. Where both have come to the same, as in counting their start, nothing
-/// is lost.
+/// kept meanwhile with what is older. Only where both have come to the same, as in counting their start, is
+/// nothing lost.
 void Stores::reopen() {
     auto database = std::make_unique<Database>(file_);
     database->read([this](std::string_view store, std::string_view key, std::string_view bytes) {
@@ -134,7 +134,7 @@ void Stores::reopen() {
         const auto known = ours.written_.find(key);
         if (known != ours.written_.end() && known->second == bytes) return;
         if (!ours.has(key) || encoded(ours.get(key)) != bytes)
-            throw Error("it holds what couldn't be read at the start");
+            throw Error("it holds what this app hasn't read");
     });
     learn(*database);
     database_ = std::move(database);

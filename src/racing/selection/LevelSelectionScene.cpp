@@ -30,8 +30,8 @@ unsigned LevelSelectionScene::Map() const {
     return map == globals.end() ? 0 : static_cast<unsigned>(map->second.toWhole());
 }
 
-/// The sheet may hold the cards of all maps one after the other, also those that are left out. With an order
-/// of its own, each map has the same.
+/// An order holds for every map. Without one, the sheet may hold the cards of all maps one after the other,
+/// also those that are left out.
 unsigned LevelSelectionScene::TextureIndex(unsigned gridIndex) const {
     const Xml list = xml().child("challenges_spritesheet");
     if (list.has("challenges_order")) return ChallengesSliderScene::TextureIndex(gridIndex);

@@ -21,7 +21,7 @@ class CoinsCounter;
 ///     numeric                 a number, at first one of its `values`
 ///
 /// `pump="true"` pulses; `keep_after_reward="true"` stays when its coins have landed. With videos "done" is
-/// hidden, unless nothing else leads on, and without them all that needs one.
+/// hidden, unless nothing else leads on; without them, all that needs one.
 /// One that can't be shown, or not left, tells the handler of an object without a name: an exit, too.
 /// A private member of whoever owns its handlers, which may replace it.
 class FeedbackDialog {
