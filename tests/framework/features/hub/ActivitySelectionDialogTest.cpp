@@ -10,49 +10,51 @@
 namespace game {
 namespace {
 
-TEST(ActivitySelectionDialog, GoesOnOrOpensAnActivity) {
-    support::GameApp app;
-    app.start();
+const std::string PLAY = R"(<object name="play" x="100" y="300" width="100" height="100"/>)";
+const std::string ANSWER =
+    R"(<object name="answer" activity_id="frog" x="300" y="300" width="100" height="100"/>)";
+
+struct Choice : support::GameApp {
+    explicit Choice(const std::string& objects) {
+        start();
+        dialog = std::make_unique<ActivitySelectionDialog>(
+            Xml::parse("<popup spritesheet_path='choice'>" + objects + "</popup>"), *game,
+            support::TestGame::garden);
+    }
+
     std::ostringstream out;
-    tools::Player player(app.loop, out);
-    ActivitySelectionDialog dialog(Xml::parse(R"(<popup spritesheet_path="choice">
-        <object name="play" x="100" y="300" width="100" height="100"/>
-        <object name="answer" activity_id="frog" x="300" y="300" width="100" height="100"/>
-        </popup>)"),
-                                   *app.game, support::TestGame::garden);
+    tools::Player player{loop, out};
+    std::unique_ptr<ActivitySelectionDialog> dialog;
+};
+
+TEST(ActivitySelectionDialog, GoesOnOrOpensAnActivity) {
+    Choice app(PLAY + ANSWER);
     int played = 0;
-    dialog.ShowDialog(app.scope, [&played] { ++played; });
+    app.dialog->ShowDialog(app.scope, [&played] { ++played; });
     for (const char* command : {"wait play", "seconds 1", "tap 700 1200", "tap play", "seconds 0.3"}) {
-        player.command(command);
+        app.player.command(command);
     }
     EXPECT_EQ(played, 0);
     app.run(0.3);
     EXPECT_EQ(played, 1);
 
-    dialog.ShowDialog(app.scope, [&played] { ++played; });
-    player.command("wait play");
+    app.dialog->ShowDialog(app.scope, [&played] { ++played; });
+    app.player.command("wait play");
     EXPECT_FALSE(app.game->BackButtonHandler()) << "the app stays";
     app.run(0.6);
     EXPECT_EQ(played, 2);
 
-    dialog.ShowDialog(app.scope, nullptr);
-    for (const char* command : {"wait answer", "seconds 1", "tap answer"}) player.command(command);
+    app.dialog->ShowDialog(app.scope, nullptr);
+    for (const char* command : {"wait answer", "seconds 1", "tap answer"}) app.player.command(command);
     EXPECT_TRUE(app.arrive(support::TestGame::garden));
     EXPECT_EQ(app.info->Globals()["SelectedActivityID"], Value("frog"));
 }
 
 TEST(ActivitySelectionDialog, MayAskOnlyWhichActivity) {
-    support::GameApp app;
-    app.start();
-    std::ostringstream out;
-    tools::Player player(app.loop, out);
-    ActivitySelectionDialog dialog(Xml::parse(R"(<popup spritesheet_path="choice">
-        <object name="answer" activity_id="frog" x="300" y="300" width="100" height="100"/>
-        </popup>)"),
-                                   *app.game, support::TestGame::garden);
-    dialog.ShowDialog(app.scope, nullptr);
-    player.command("wait answer");
-    EXPECT_TRUE(player.find("answer"));
+    Choice app(ANSWER);
+    app.dialog->ShowDialog(app.scope, nullptr);
+    app.player.command("wait answer");
+    EXPECT_TRUE(app.player.find("answer"));
 }
 
 }  // namespace
