@@ -130,7 +130,7 @@ void DressingPage::createScrollers() {
         if (key != HAIR) AddRemoveTile(*strip, category.prefix);
         category.sheet.Require({"pic_frame"});
         for (const std::string& item : category.Items())
-            runGuarded([&] { AddItemTile(*strip, key, item); });  // what can't be worn is left out
+            runGuarded([&, &key = key] { AddItemTile(*strip, key, item); });  // what can't be worn is left out
     }
 }
 

@@ -69,7 +69,7 @@ void Window::makeContext() {
     if (!SDL_GL_CreateContext(window_)) fail("No OpenGL ES 3");
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode);
-    const int each = picturesOfDisplay(mode.refresh_rate);
+    const int each = mode.refresh_rate ? picturesOfDisplay(mode.refresh_rate) : 1;  // a browser doesn't tell
     keepsPace_ = each && SDL_GL_SetSwapInterval(each) == 0 && SDL_GL_GetSwapInterval() == each;
     if (!keepsPace_) SDL_GL_SetSwapInterval(0);
 }

@@ -2,11 +2,12 @@
 
 #include <SDL_rwops.h>
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
-#include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <thread>
@@ -20,17 +21,22 @@ namespace fs = std::filesystem;
 
 namespace {
 
-using Milliseconds = std::chrono::duration<double, std::milli>;
+using OpenFile = std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)>;
 
 /// The app's own may lie in a phone's package, where only SDL finds them.
-std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> opened(const fs::path& file) {
+OpenFile opened(const fs::path& file) {
+    errno = 0;
     return {SDL_RWFromFile(file.c_str(), "rb"), SDL_RWclose};
 }
+
+/// A page's own files come over the network, each when it is first opened.
+bool isOnItsWay(const OpenFile& file) { return !file && errno == EAGAIN; }
 
 Bytes contentOf(const fs::path& file) {
     std::error_code problem;
     if (fs::is_directory(file, problem)) throw Error(file.string() + " is a folder");
     const auto in = opened(file);
+    if (isOnItsWay(in)) throw Later();
     if (!in) throw Error("there is no file " + file.string());
     Bytes bytes(static_cast<std::size_t>(std::max<Sint64>(0, SDL_RWsize(in.get()))));
     if (SDL_RWread(in.get(), bytes.data(), 1, bytes.size()) != bytes.size())
@@ -63,7 +69,8 @@ Files::Files(fs::path application, fs::path storage, fs::path cache)
 
 bool Files::exists(Folder folder, std::string_view path) const {
     const auto found = place(folder, path);
-    return found && opened(*found);
+    std::error_code problem;  // on a page, opening it would bring it
+    return found && (fs::is_regular_file(*found, problem) || opened(*found));
 }
 
 fs::path Files::full(Folder folder, std::string_view path) const {
@@ -144,8 +151,9 @@ std::vector<Files::Entry> Files::list(Folder folder, std::string_view path) cons
     for (const fs::directory_entry& entry : fs::directory_iterator(*found, problem)) {
         const std::string name = entry.path().filename().string();
         if (name.starts_with('.')) continue;  // unfinished, or the system's own
-        const auto changed = std::chrono::file_clock::to_sys(entry.last_write_time(problem));
-        if (!problem) entries.push_back({name, Milliseconds(changed.time_since_epoch()).count()});
+        struct stat about;
+        if (::stat(entry.path().c_str(), &about) != 0) continue;
+        entries.push_back({name, about.st_mtim.tv_sec * 1e3 + about.st_mtim.tv_nsec / 1e6});
     }
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.name < b.name; });
     return entries;
@@ -176,10 +184,9 @@ std::optional<fs::path> Files::placeToWrite(Folder folder, std::string_view path
 
 void Files::date(const fs::path& file) const {
     if (!wallClock) return;
-    const std::chrono::sys_time<Milliseconds> now{Milliseconds(wallClock())};
-    const auto fine = std::chrono::time_point_cast<std::chrono::system_clock::duration>(now);
-    std::error_code problem;
-    fs::last_write_time(file, std::chrono::file_clock::from_sys(fine), problem);
+    const double now = wallClock(), seconds = std::floor(now / 1000);
+    const timespec date{static_cast<time_t>(seconds), static_cast<long>((now - seconds * 1000) * 1e6)};
+    ::utimensat(AT_FDCWD, file.c_str(), std::array{date, date}.data(), 0);
 }
 
 }  // namespace engine

@@ -2,10 +2,13 @@
 
 #include <SDL_thread.h>
 
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <exception>
+#include <limits>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -18,7 +21,18 @@ struct Task {
     std::function<void()> work;
     std::string error;
     bool wanted = true, ended = false;  // under the queue's lock
+
+    void run() {
+        try {
+            work();
+        } catch (const std::exception& problem) {
+            error = problem.what();
+        }
+        work = nullptr;
+    }
 };
+
+constexpr double aRoundsShare = 8;  // ms of work for a system without threads
 
 }  // namespace
 
@@ -39,18 +53,29 @@ struct Workers::Queue {
             tasks.pop_front();
             if (task->wanted) {
                 held.unlock();
-                try {
-                    task->work();
-                } catch (const std::exception& error) {
-                    task->error = error.what();
-                }
-                task->work = nullptr;
+                task->run();
                 held.lock();
             }
             task->ended = true;
             ends.notify_all();
         }
         SDL_TLSCleanup();  // what decoders noted for this thread
+    }
+
+    /// A browser's page has no threads: what waits is done here, for some milliseconds, except for what needs
+    /// a file that is still on its way.
+    void runHere(double milliseconds) {
+        using Clock = std::chrono::steady_clock;
+        const auto end = Clock::now() + std::chrono::duration<double, std::milli>(milliseconds);
+        std::erase_if(tasks, [end](const std::shared_ptr<Task>& task) {
+            if (task->wanted && Clock::now() >= end) return false;
+            try {
+                if (task->wanted) task->run();
+            } catch (const Later&) {
+                return false;
+            }
+            return task->ended = true;
+        });
     }
 };
 
@@ -95,13 +120,18 @@ Read Workers::start(Scope& scope, std::function<void()> work, Callback<std::stri
 
     const std::lock_guard held(queue_->lock);
     queue_->tasks.push_back(job->task);
-    if (static_cast<int>(queue_->threads.size()) < queue_->size)
-        queue_->threads.emplace_back([queue = queue_.get()] { queue->run(); });
+    try {
+        if (static_cast<int>(queue_->threads.size()) < queue_->size)
+            queue_->threads.emplace_back([queue = queue_.get()] { queue->run(); });
+    } catch (const std::system_error&) {  // the system gives no more
+        queue_->size = static_cast<int>(queue_->threads.size());
+    }
     queue_->comes.notify_one();
     return Read(job);
 }
 
 void Workers::deliver() {
+    if (queue_->threads.empty()) queue_->runHere(aRoundsShare);
     bool inOrder = true;
     jobs_.visit([&](Read::Job& job) {
         if (inOrder) {
@@ -115,6 +145,7 @@ void Workers::deliver() {
 }
 
 void Workers::finishAll() {
+    if (queue_->threads.empty()) return queue_->runHere(std::numeric_limits<double>::max());
     jobs_.visit([this](Read::Job& job) {
         std::unique_lock held(queue_->lock);
         queue_->ends.wait(held, [&] { return job.task->ended; });

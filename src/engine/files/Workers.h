@@ -23,6 +23,9 @@ private:
     std::weak_ptr<Job> job_;
 };
 
+/// Thrown by work that needs what is still on its way to a browser's page: it is begun anew, later.
+struct Later {};
+
 /// Does slow work on threads of its own. Its ends are told on the one thread, never inside the call
 /// that starts it, in the order in which it was asked for.
 class Workers {

@@ -32,7 +32,7 @@ enum class Screen {
 /// The time that rounds wait for when the app runs on its own. A test lets it pass as it likes.
 struct RealTime {
     std::function<double()> now;  // ms, from whenever on
-    std::function<void(double milliseconds)> sleep;
+    std::function<void(double milliseconds)> sleep;  // none: who calls for each picture does it
 
     static RealTime ofTheSystem();
 };

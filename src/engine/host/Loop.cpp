@@ -204,6 +204,7 @@ void Loop::turn(Pace& pace, const RealTime& time, const std::function<void()>& h
     const double length = 1000 / frameRate();
     pace.setRound(length, p.drawn && p.painter->keepsPace());
     const double early = pace.early(time.now());
+    if (early > 0 && !time.sleep) return;  // a browser's page is called again
     if (early > 0) time.sleep(early);
     hear();  // not before the sleep: a touch would wait for the round after
     const double start = time.now();

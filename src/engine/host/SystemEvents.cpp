@@ -110,8 +110,11 @@ void SystemEvents::take(const SDL_Event& event) {
         case SDL_RENDER_DEVICE_RESET:
             return painter_.loseGraphics();
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) loop_.leave();
-            if (event.window.event == SDL_WINDOWEVENT_RESTORED) loop_.comeBack();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
+                event.window.event == SDL_WINDOWEVENT_HIDDEN)
+                loop_.leave();
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN)
+                loop_.comeBack();
             if (event.window.event == SDL_WINDOWEVENT_LEAVE) loop_.hoverNowhere();
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 loop_.cancelTouches();  // no release will come

@@ -1,0 +1,87 @@
+#include "engine/host/ShowApp.h"
+
+#include <emscripten/html5.h>
+
+#include <algorithm>
+#include <random>
+
+#include "engine/draw/GlPainter.h"
+#include "engine/host/Loop.h"
+#include "engine/host/Pace.h"
+#include "engine/host/SystemEvents.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* canvas = "#canvas";  // that SDL draws on
+
+/// The app on a browser's page. The browser calls it for each picture, and sleeps itself.
+class Page {
+public:
+    Page(Options options, const std::function<std::shared_ptr<void>()>& start)
+        : painter_(options.painter), loop_(std::move(options)), app_(start()) {
+        emscripten_set_main_loop_arg([](void* page) { static_cast<Page*>(page)->turn(); }, this, 0, false);
+        // A page that is put away gets no more pictures, and may be ended.
+        emscripten_set_visibilitychange_callback(this, false, [](int, auto*, void* page) -> EM_BOOL {
+            static_cast<Page*>(page)->events_.take();
+            return true;
+        });
+        emscripten_set_webglcontextlost_callback(canvas, nullptr, false,
+                                                 [](int, const void*, void*) -> EM_BOOL { return true; });
+        emscripten_set_webglcontextrestored_callback(canvas, this, false,
+                                                     [](int, const void*, void* page) -> EM_BOOL {
+                                                         static_cast<Page*>(page)->loop_.loseGraphics();
+                                                         return true;
+                                                     });
+    }
+
+private:
+    void turn() {
+        loop_.turn(pace_, time_, [this] { events_.take(); });
+        events_.showPointer(loop_.stage().touches().overButton());
+        if (!loop_.over()) return;
+        emscripten_cancel_main_loop();
+        // To the page before. Without one, or back from there, it begins anew.
+        emscripten_run_script(
+            "Module.isOver = true; history.back(); setTimeout(() => location.reload(), 500)");
+    }
+
+    const RealTime time_{RealTime::ofTheSystem().now, nullptr};
+    const std::shared_ptr<Painter> painter_;
+    Loop loop_;
+    const std::shared_ptr<void> app_;
+    SystemEvents events_{loop_, *painter_};
+    Pace pace_{time_.now()};
+};
+
+}  // namespace
+
+int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>()>& start) {
+    Options options;
+    options.screen = Screen::window;
+    options.sound = true;
+    options.waitForLoads = false;
+    options.seed = std::random_device{}();
+    options.standIns = false;
+    Device& device = options.device;
+    device.languages = systemLanguages();
+    device.systemLanguage = device.languages.front().substr(0, 2);
+    device.application = "/content";
+    device.storage = "/kept";
+    device.cache = "/tmp";
+
+    // Upright, whichever way the phone is held now.
+    double width, height;
+    emscripten_get_element_css_size(canvas, &width, &height);
+    const double pixels = emscripten_get_device_pixel_ratio();
+    device.stageWidth = std::round(std::min(width, height) * pixels);
+    device.stageHeight = std::round(std::max(width, height) * pixels);
+    options.painter =
+        std::make_shared<GlPainter>(false, device.stageWidth, device.stageHeight, options.title);
+
+    new Page(std::move(options), start);  // as long as the browser shows it
+    return 0;
+}
+
+}  // namespace engine

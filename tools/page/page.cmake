@@ -1,0 +1,59 @@
+# Debian builds its libraries for its own machines only. These come from the sources of its packages, and have the
+# names that the build of a desktop gives them.
+
+enable_language(C)
+# Not with -fwasm-exceptions: what it makes of a file that is still on its way ends the app in WebKit.
+add_compile_options(-fexceptions
+    "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include ${CMAKE_SOURCE_DIR}/tools/page/Library.h>")
+add_link_options(-fexceptions -sENVIRONMENT=web -sALLOW_MEMORY_GROWTH -lidbfs.js)
+
+# Takes files, and all those of some folders.
+function(add_package package name)
+    cmake_parse_arguments(this "" "" "FILES;FOLDERS;HEADERS;DEFINE;LINK" ${ARGN})
+    file(GLOB home ${CMAKE_SOURCE_DIR}/build/libraries/${package}-[0-9]*)
+    foreach(folder ${this_FOLDERS})
+        list(APPEND this_FILES ${folder}/*.c)
+    endforeach()
+    list(TRANSFORM this_FILES PREPEND ${home}/)
+    list(TRANSFORM this_HEADERS PREPEND ${home}/)
+    file(GLOB files ${this_FILES})
+    list(FILTER files EXCLUDE REGEX "/(pngtest|IMG_WIC)\\.c$")
+    add_library(${name} STATIC ${files})
+    target_include_directories(${name} SYSTEM PUBLIC ${this_HEADERS})
+    target_compile_definitions(${name} PRIVATE ${this_DEFINE})
+    target_compile_options(${name} PRIVATE -w)
+    target_link_libraries(${name} PUBLIC ${this_LINK})
+endfunction()
+
+add_package(zlib z FILES *.c HEADERS .)
+add_package(libpng1.6 png FILES png*.c HEADERS . LINK z)
+add_package(freetype freetype
+    FILES src/base/ftbase.c src/base/ftbbox.c src/base/ftbitmap.c src/base/ftdebug.c src/base/ftglyph.c
+          src/base/ftinit.c src/base/ftstroke.c src/base/ftsynth.c src/base/ftsystem.c
+          src/gzip/ftgzip.c src/psnames/psnames.c src/sfnt/sfnt.c src/smooth/smooth.c src/truetype/truetype.c
+    HEADERS include
+    LINK z
+    DEFINE FT2_BUILD_LIBRARY FT_CONFIG_OPTION_SYSTEM_ZLIB FT_CONFIG_MODULES_H=\"${CMAKE_SOURCE_DIR}/tools/page/letters.h\")
+add_package(libsdl2 SDL2
+    FOLDERS src src/atomic src/audio src/audio/disk src/audio/dummy src/audio/emscripten src/cpuinfo src/dynapi
+            src/events src/file src/filesystem/emscripten src/haptic src/joystick src/joystick/emscripten src/libm
+            src/loadso/dummy src/locale src/locale/emscripten src/misc src/misc/emscripten src/power
+            src/power/emscripten src/render src/render/opengles2 src/render/software src/sensor src/sensor/dummy
+            src/stdlib src/thread src/thread/generic src/timer src/timer/unix src/video src/video/dummy
+            src/video/emscripten src/video/yuv2rgb
+    HEADERS include
+    DEFINE SDL_LOADSO_DUMMY)
+add_package(libsdl2-image SDL2_image FILES IMG*.c HEADERS . DEFINE LOAD_JPG USE_STBIMAGE LINK SDL2)
+add_package(libsdl2-ttf SDL2_ttf FILES SDL_ttf.c HEADERS . LINK SDL2 freetype)
+add_package(sqlite3 sqlite3 FILES sqlite3.c HEADERS . DEFINE SQLITE_THREADSAFE=0 SQLITE_OMIT_LOAD_EXTENSION)
+add_package(pugixml pugixml FILES src/pugixml.cpp HEADERS src)
+
+add_library(PkgConfig::SDL INTERFACE IMPORTED)
+target_link_libraries(PkgConfig::SDL INTERFACE SDL2_image SDL2_ttf SDL2)
+add_library(PkgConfig::GLES INTERFACE IMPORTED)
+target_link_options(PkgConfig::GLES INTERFACE -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2)
+add_library(PkgConfig::SQLITE ALIAS sqlite3)
+add_library(pugixml::pugixml ALIAS pugixml)
+add_library(nlohmann_json::nlohmann_json INTERFACE IMPORTED)
+file(COPY /usr/include/nlohmann DESTINATION ${CMAKE_BINARY_DIR}/json)
+target_include_directories(nlohmann_json::nlohmann_json INTERFACE ${CMAKE_BINARY_DIR}/json)
