@@ -1,4 +1,4 @@
-# Sourced by ./run and ./test: what the house needs of Debian, and why. Installs only what is missing.
+# Sourced by ./run, ./test and ./phone: what the house needs of Debian, and why. Installs only what is missing.
 
 # A package a line, and what it is for.
 needs() {
@@ -31,10 +31,12 @@ libgtest-dev        the tests
 TABLE
 }
 
+# prepare [TABLE]: of more packages, which only this command needs.
 prepare() {
     if ! command -v apt-get >/dev/null; then
         echo "This is no Debian: install what the build asks for by hand. The packages' names there:"
         needs
+        echo "${1:-}"
         return
     fi
     local installed package why missing=()
@@ -43,11 +45,12 @@ prepare() {
     installed=$(dpkg-query -W -f '${db:Status-Abbrev}${Package}, ${Provides}\n' |
         sed -n 's/^.i //p' | tr , '\n' | sed 's/^ *//; s/ (.*//')
     while read -r package why; do
+        [ "$package" ] || continue
         grep -qxF -- "$package" <<<"$installed" && continue
         [ ${#missing[@]} -gt 0 ] || echo "Installing what this machine lacks:"
         missing+=("$package")
         echo "  $package: $why"
-    done < <(needs)
+    done < <(needs; echo "${1:-}")
     [ ${#missing[@]} -gt 0 ] || return 0
 
     local root=()

@@ -1,0 +1,39 @@
+# Sourced by ./phone: builds the app for a browser's page. build/page/bin is all that a web server needs.
+
+prepare "emscripten          the compiler for a browser
+dpkg-dev            unpacking the libraries' sources
+tcl                 putting SQLite's together
+qrencode            the address for a phone's camera"
+export NODE_PATH=/usr/share/nodejs  # for a node that isn't Debian's
+
+# Debian builds its libraries for its own machines only. Their sources come from where the machine has its packages.
+fetch_libraries() (
+    echo "Fetching the libraries' sources"
+    rm -rf build/libraries
+    mkdir -p build/libraries/lists/partial
+    cd build/libraries
+    apt-get indextargets --format 'deb-src $(REPO_URI) $(RELEASE) $(COMPONENT)' \
+        'Created-By: Packages' 'Origin: Debian' >sources.list
+    apt=(apt-get -qq -o "Dir::Etc::SourceList=$PWD/sources.list" -o Dir::Etc::SourceParts=/dev/null
+        -o "Dir::State::Lists=$PWD/lists" -o Dir::Cache::srcpkgcache= -o Dir::Cache::pkgcache=)
+    "${apt[@]}" update || true  # not every mirror has the sources of updates
+    "${apt[@]}" source libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 zlib sqlite3 pugixml >/dev/null
+    (cd libpng1.6-* && cp scripts/pnglibconf.h.prebuilt pnglibconf.h)
+    (cd sqlite3-* && ./configure --disable-tcl && make sqlite3.c) >sqlite3.log 2>&1
+    rm -rf -- lists *.tar.* *.dsc
+    touch whole
+)
+[ -f build/libraries/whole ] || fetch_libraries
+
+build release bake
+build/release/bin/bake
+build page
+
+site=build/page/bin
+cp tools/page/{index.html,content.js,kept.js,app.webmanifest} build/content/assets/global/icon/phone.png "$site"
+cp /usr/share/fonts/truetype/andika/Andika-Regular.ttf "$site"
+rm -rf "$site/content"
+cp -al build/content "$site/content"
+(cd build/content && find . -type f -printf '%P\0' | sort -z | xargs -0 md5sum) >"$site/files.txt"
+version=$(cd "$site" && cat index.html content.js kept.js dashway.js dashway.wasm files.txt | md5sum)
+sed "s/VERSION/${version%% *}/" tools/page/worker.js >"$site/worker.js"
