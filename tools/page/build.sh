@@ -15,9 +15,14 @@ fetch_libraries() (
     apt-get indextargets --format 'deb-src $(REPO_URI) $(RELEASE) $(COMPONENT)' \
         'Created-By: Packages' 'Origin: Debian' >sources.list
     apt=(apt-get -qq -o "Dir::Etc::SourceList=$PWD/sources.list" -o Dir::Etc::SourceParts=/dev/null
-        -o "Dir::State::Lists=$PWD/lists" -o Dir::Cache::srcpkgcache= -o Dir::Cache::pkgcache=)
-    "${apt[@]}" update || true  # not every mirror has the sources of updates
-    "${apt[@]}" source libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 zlib sqlite3 pugixml >/dev/null
+        -o "Dir::State::Lists=$PWD/lists" -o Dir::Cache::srcpkgcache= -o Dir::Cache::pkgcache=
+        -o APT::Sandbox::User=root)
+    "${apt[@]}" update || true
+    read -r _ _ release _ <sources.list
+    for library in libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 zlib sqlite3 pugixml; do
+        # Not every mirror has the sources of security updates.
+        "${apt[@]}" source "$library" >/dev/null 2>&1 || "${apt[@]}" source "$library/$release" >/dev/null
+    done
     (cd libpng1.6-* && cp scripts/pnglibconf.h.prebuilt pnglibconf.h)
     (cd sqlite3-* && ./configure --disable-tcl && make sqlite3.c) >sqlite3.log 2>&1
     rm -rf -- lists *.tar.* *.dsc
