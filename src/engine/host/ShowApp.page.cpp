@@ -1,8 +1,9 @@
 #include "engine/host/ShowApp.h"
 
+#include <emscripten.h>
 #include <emscripten/html5.h>
 
-#include <algorithm>
+#include <cmath>
 #include <random>
 
 #include "engine/draw/GlPainter.h"
@@ -22,6 +23,12 @@ public:
     Page(Options options, const std::function<std::shared_ptr<void>()>& start)
         : painter_(options.painter), loop_(std::move(options)), app_(start()) {
         emscripten_set_main_loop_arg([](void* page) { static_cast<Page*>(page)->turn(); }, this, 0, false);
+        // Each makes the canvas empty, also when its size stays.
+        emscripten_set_resize_callback(EMSCRIPTEN_EVENT_TARGET_WINDOW, nullptr, false,
+                                       [](int, auto*, void*) -> EM_BOOL {
+                                           Painter::askForPicture();
+                                           return false;
+                                       });
         // A page that is put away gets no more pictures, and may be ended.
         emscripten_set_visibilitychange_callback(this, false, [](int, auto*, void* page) -> EM_BOOL {
             static_cast<Page*>(page)->events_.take();
@@ -71,12 +78,8 @@ int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>(
     device.storage = "/kept";
     device.cache = "/tmp";
 
-    // Upright, whichever way the phone is held now.
-    double width, height;
-    emscripten_get_element_css_size(canvas, &width, &height);
-    const double pixels = emscripten_get_device_pixel_ratio();
-    device.stageWidth = std::round(std::min(width, height) * pixels);
-    device.stageHeight = std::round(std::max(width, height) * pixels);
+    device.stageWidth = std::round(EM_ASM_DOUBLE({ return Module.stage[0] * devicePixelRatio; }));
+    device.stageHeight = std::round(EM_ASM_DOUBLE({ return Module.stage[1] * devicePixelRatio; }));
     options.painter =
         std::make_shared<GlPainter>(false, device.stageWidth, device.stageHeight, options.title);
 
