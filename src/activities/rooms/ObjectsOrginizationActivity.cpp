@@ -40,6 +40,7 @@ ObjectsOrginizationActivity::ObjectsOrginizationActivity(const Xml& xml, std::ve
       itemsRect_(std::move(itemsRect)),
       itemPrefix_(xml.given("item_prefix").value_or("obj_")),
       background_(xml.child("background").given("name").value_or("act_room_bg")),
+      scenery_(needs(), xml.child("scenery")),
       backButtonInfo_(RequiredButton(xml, "back_button")),
       correctSound_(needs().Sound(Required(xml, "correct_drop_file"))),
       incorrectSound_(needs().Sound(Required(xml, "incorrect_drop_file"))),
@@ -75,6 +76,7 @@ void ObjectsOrginizationActivity::Stopped() {
 
 void ObjectsOrginizationActivity::InitialDisplayObjects() {
     layer().addChild(OverStage(sheet_.MakeImage(background_)));
+    scenery_.Show(juggler(), run(), layer());
 
     const ImagePtr back = sheet_.MakeImage(backButtonInfo_.name);
     backButtonInfo_.dim.InitDisplayObjectDims(*back);

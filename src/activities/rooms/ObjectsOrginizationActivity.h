@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "activities/common/Scenery.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"
 #include "framework/stage/strips/ImagesSliderSelector.h"
@@ -42,6 +43,7 @@ private:
 
     const std::vector<Rect> itemsRect_;  // on the stage
     const std::string itemPrefix_, background_;
+    const Scenery scenery_;
     const AtlasItemInfo backButtonInfo_;
     const NeededSound correctSound_, incorrectSound_;
 

@@ -63,7 +63,8 @@ TEST_P(AllRooms, ComeInTurnAndCanBeFilled) {
         seen.insert(room);
         const auto [items, furniture] = ROOMS.at(room);
         EXPECT_EQ(Names(app.inRoom()).size(), items);
-        EXPECT_EQ(app.room().children()[2 + furniture]->name, "banner");
+        const auto layerOf = [&app](const char* name) { return app.room().indexOf(*app.shown(name)); };
+        EXPECT_EQ(layerOf("banner") - layerOf("back"), 1 + static_cast<int>(furniture));
         for (const DisplayPtr& item : app.inRoom()) {
             EXPECT_FALSE(item->bounds().overlaps(app.shown("back")->bounds())) << item->name;
             EXPECT_LE(item->bounds().bottom(), app.shown("banner")->y()) << item->name;
