@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <random>
 #include <thread>
 
 #include "engine/host/Loop.h"
@@ -64,6 +65,7 @@ int showApp(const char* name, int count, char** words, const std::function<std::
         options.screen = Screen::window;
         options.sound = true;
         options.waitForLoads = false;
+        options.seed = std::random_device{}();
         Device& device = options.device;
         device.languages = systemLanguages();
         device.systemLanguage = device.languages.front().substr(0, 2);

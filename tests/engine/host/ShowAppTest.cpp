@@ -49,6 +49,13 @@ TEST_F(ShowAppTest, OneThatIsStillClosingIsWaitedFor) {
     closing.join();
 }
 
+TEST_F(ShowAppTest, TheDiceFallDifferentlyAtEachStart) {
+    double first = 0, second = 0;
+    EXPECT_EQ(show([&] { first = Loop::current().random(), end(); }), 0);
+    EXPECT_EQ(show([&] { second = Loop::current().random(), end(); }), 0);
+    EXPECT_NE(first, second);
+}
+
 // In a process of its own: SDL 3 knows the environment only as it was when the process began, and has renamed
 // the first variable.
 TEST_F(ShowAppTest, WithoutADisplayItSaysSo) {
