@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "tests/racing/RaceApp.h"
 #include "tools/play/Driver.h"
 
@@ -177,6 +179,9 @@ TEST(Finish, IsCelebratedEachTime) {
         app.drive();
         app.driveBesideTheRoad();
         while (app.race().isDriving()) app.loop.round();
+        const auto sounds = app.loop.sounds().playing();
+        EXPECT_EQ(std::ranges::count_if(sounds, [](auto& one) { return one.first.ends_with("praise.mp3"); }),
+                  1);
         const Container& layer = *app.car().parent();
         const int before = layer.childCount();
         app.rounds(120);  // it drives off, and all three colours burst

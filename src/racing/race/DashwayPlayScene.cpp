@@ -336,15 +336,13 @@ void DashwayPlayScene::Countdown() {
 
 void DashwayPlayScene::LevelEnd() {
     now_.finished = true;
-    SoundMngr& sounds = gameInfo().soundMngr();
     headUp_.StopTaps();
     car_.DriveOff(PageTime(), [this] { LevelDone(); });
-    sounds.PlayFeedbackSound();
+    gameInfo().soundMngr().PlayFeedbackSound();
     obstacles_->FinishlineScreenReached();
     car_.FinishSwitch();
     effects_.GameClockCleared();
     GameScore::Instance().SetTotalTimeToCompleteStageHeight(SpeedLevels::AfterFinish(PageTime()));
-    sounds.PlayFeedbackSound();  // again: two random ones together cheer more than any one alone
     BankCoins();
     KeepStars();
 }
