@@ -14,6 +14,7 @@
 #include "engine/picture/LateDecoding.h"
 #include "engine/picture/Painter.h"
 #include "engine/services/Desktop.h"
+#include "engine/services/SystemOutside.h"
 
 namespace engine {
 
@@ -121,7 +122,7 @@ Loop::Loop(Options options) {
 void Loop::Parts::openServices(Loop& loop) {
     if (!options.standIns) {
         ads = desktopAds();
-        outside = desktopOutside();
+        outside = systemOutside();
         return;
     }
     auto adsPlayed = std::make_unique<AdStandIn>(options.device.manufacturer, *stage, journal);

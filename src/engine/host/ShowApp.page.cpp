@@ -72,6 +72,7 @@ int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>(
     options.seed = std::random_device{}();
     options.standIns = false;
     Device& device = options.device;
+    device.manufacturer = "browser";  // no phone to the app: what a video would earn comes at once
     device.languages = systemLanguages();
     device.systemLanguage = device.languages.front().substr(0, 2);
     device.application = "/content";

@@ -1,7 +1,5 @@
 #include "engine/services/Desktop.h"
 
-#include <SDL.h>
-
 #include <cstdio>
 
 namespace engine {
@@ -29,23 +27,10 @@ class NoReview : public ReviewPrompt {
     void show(const Question&) override {}
 };
 
-class DesktopOutside : public Outside {
-    bool open(const std::string& address) override { return SDL_OpenURL(address.c_str()) == 0; }
-    bool canShare() const override { return false; }
-    bool share(const std::string&, BitmapPtr, const std::string&) override { return false; }
-    bool installed(const std::string&, const std::string&) const override { return false; }
-    std::string clipboard() const override {
-        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-        return text ? text.get() : "";
-    }
-    void setClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
-};
-
 }  // namespace
 
 std::unique_ptr<Analytics> desktopAnalytics() { return std::make_unique<DesktopAnalytics>(); }
 std::unique_ptr<AdNetwork> desktopAds() { return std::make_unique<NoAds>(); }
 std::unique_ptr<ReviewPrompt> desktopReview() { return std::make_unique<NoReview>(); }
-std::unique_ptr<Outside> desktopOutside() { return std::make_unique<DesktopOutside>(); }
 
 }  // namespace engine
