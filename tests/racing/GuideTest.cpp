@@ -8,6 +8,7 @@
 #include "framework/features/coins/CoinsCounterState.h"
 #include "framework/features/coins/Spins.h"
 #include "framework/features/guide/Character.h"
+#include "framework/features/hub/ExitDialog.h"
 #include "racing/DashwayGame.h"
 #include "tests/racing/ToyGames.h"
 #include "tests/support/HarmedContent.h"
@@ -187,6 +188,7 @@ TEST(Guide, ATaskThatComesWhileTheShopIsOpenWaitsUnderIt) {
     const Stage& stage = app.loop.stage();
     EXPECT_LT(stage.indexOf(app.guide()), stage.indexOf(*app.shown("dialog_ground")));
     app.play({"tap exit", "seconds 1"});
+    EXPECT_TRUE(app.sounds("guide_task"));
     app.tapIntoGame();
 }
 
@@ -306,6 +308,30 @@ TEST(Guide, SlidesIntoAGameSaysItsLineAndSlidesOut) {
     EXPECT_FALSE(app.waitFor([&] { return app.sounds("make_fancy_cake"); }, 3));
     EXPECT_EQ(said, 1);
     EXPECT_FALSE(app.isInView());
+}
+
+TEST(Guide, ALineWaitsUntilTheExitQuestionIsAnswered) {
+    for (const char* before : {"seconds 0.5", "seconds 2.5"}) {  // its beginning, and its end
+        GuideApp app;
+        app.open("toy");
+        Scope scope{nullptr};
+        const auto isSaid = [&] { return app.sounds("make_fancy_cake"); };
+        app.guide().PlaySound("make_fancy_cake");
+        app.play({"leave", "return"});          // an ad comes and goes,
+        app.guide().SetViewMode(false, false);  // after which the screen is late with this
+        app.play({before});
+        ExitDialog::Show(scope, [] {});
+        EXPECT_FALSE(app.waitFor(isSaid, 3)) << before;
+        app.play({"tap cancel"});
+        EXPECT_TRUE(app.waitFor(isSaid, 3)) << before;
+        EXPECT_TRUE(app.waitFor([&] { return !app.isInView(); }, 6)) << before;
+
+        ExitDialog::Show(scope, [&] { app.game<support::ToyGame>().onAnimComplete(); });
+        app.play({"seconds 1", "tap ok"});
+        ASSERT_TRUE(app.comesBackToGames());
+        app.guide().InitiateNewTask();
+        EXPECT_TRUE(app.waitFor([&] { return app.sounds("guide_task"); }, 6)) << before;
+    }
 }
 
 TEST(Guide, ALineEndsWithItsScreenAlsoBeforeItSounds) {

@@ -143,7 +143,6 @@ void Character::SetViewMode(bool fsmEnable, bool bubbleVisible) {
     RestoreFsmState();
     UpdateTaps();
     bubble_->setVisible(bubbleVisible);
-    line_.reset();
 }
 
 void Character::SetCostManager(const ItemsCostManager* costManager) {

@@ -61,6 +61,9 @@ public:
     void InitiateNewTask();
     void TaskDone(const std::string& taskId);
 
+    /// While a dialog asks something over it. What this cuts or keeps back is said afterwards.
+    void Hush(bool isAsked);
+
     // The app leaves the front, and returns.
     void Suspend();
     void Resume();
@@ -102,6 +105,8 @@ private:
     void PlayTaskSound();
     void MessageSaid();
     void Speak(const Line& line, std::function<void()> onComplete);
+    void SayAgain();
+    void StopSpeaking();
     void Silence();
 
     AssetDimensions dim_;
@@ -116,7 +121,7 @@ private:
     std::unique_ptr<CharachterFsmController> fsm_;
 
     MessageBase* message_ = nullptr;  // the present one
-    bool fsmMode_ = false, wantsTaps_ = false, isSayingMessage_ = false;
+    bool fsmMode_ = false, wantsTaps_ = false, isSayingMessage_ = false, isHushed_ = false;
     std::optional<Line> line_;  // that is being said
     Completion<> loaded_, lineSaid_;
     ButtonClickTracker tap_;

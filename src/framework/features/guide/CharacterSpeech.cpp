@@ -54,6 +54,7 @@ void Character::Say(const Line& line) {
     UpdateTaps();
     fsm_->Disable(false);
     speech_.end();
+    if (isHushed_) return;
     Loop::current().clock().call(speech_, line.delays[0], [this] { figure_->Talk(true); });
     Speak(line, [this] { LineSaid(); });
 }
@@ -79,6 +80,7 @@ void Character::PlayTaskSound() {
     speech_.end();
     EndCutLine();
     isSayingMessage_ = true;
+    if (isHushed_) return;
     figure_->Talk(true);
     Speak({message_->Sounds(), {}}, [this] { MessageSaid(); });
 }
@@ -96,11 +98,25 @@ void Character::Speak(const Line& line, std::function<void()> onComplete) {
     hub->PlaySounds(speech_, line.names, line.delays, std::move(onComplete), CHARACTER_SOUND_CHANNEL_NAME);
 }
 
-/// A speech that is stopped counts as ended.
-void Character::Silence() {
+void Character::SayAgain() {
+    if (line_) Say(*line_);
+    if (isSayingMessage_) PlayTaskSound();
+}
+
+void Character::StopSpeaking() {
     speech_.end();
     GameInfo::gloablGameInfo().soundMngr().StopSoundChannel(CHARACTER_SOUND_CHANNEL_NAME);
     figure_->Talk(false);
+}
+
+void Character::Hush(bool isAsked) {
+    if (!Initialized() || std::exchange(isHushed_, isAsked) == isAsked) return;
+    isAsked ? StopSpeaking() : SayAgain();
+}
+
+/// A speech that is stopped counts as ended.
+void Character::Silence() {
+    StopSpeaking();
     if (isSayingMessage_) MessageSaid();
     EndCutLine();
 }
@@ -117,10 +133,7 @@ void Character::Suspend() {
 void Character::Resume() {
     if (!Initialized() || !figure_->isBuilt()) return;
     RestoreFsmState();
-    const std::optional<Line> cut = std::exchange(line_, std::nullopt);
-    if (!fsmMode_) return;
-    if (cut) Say(*cut);
-    if (isSayingMessage_) PlayTaskSound();
+    if (fsmMode_) SayAgain();
 }
 
 }  // namespace game

@@ -194,6 +194,7 @@ void Scene::RemoveSceneObjects() {
     if (languageSelectionDialog_) languageSelectionDialog_->CloseDialog();
     if (settingsDialog_) settingsDialog_->CloseDialog();
     gameInfo_.gameStage().removeChildren();
+    Character::instance().Hush(false);  // who asked something is gone, too
     RemoveIconControls();
     StopBonus();
     ReportSceneCompletionStatus();

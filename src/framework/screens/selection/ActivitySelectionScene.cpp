@@ -159,6 +159,11 @@ void ActivitySelectionScene::RemoveSceneObjects() {
     SectionSelectionScene::RemoveSceneObjects();
 }
 
+/// Behind the shop nobody would see what the guide asks for.
+void ActivitySelectionScene::OnMoreCoinsShowed() { Character::instance().Hush(true); }
+
+void ActivitySelectionScene::OnMoreCoinsClosed() { Character::instance().Hush(false); }
+
 void ActivitySelectionScene::SectionClicked(const DisplayPtr& obj) {
     if (game().IsMovePending()) return;  // begun by the guide or the back key: nothing would open
     SectionInfo& section = *sectionsInfo().Section(obj->name);

@@ -21,6 +21,8 @@ public:
     void AddEventsListners() override;
     void RemoveEventsListners() override;
     void RemoveSceneObjects() override;
+    void OnMoreCoinsShowed() override;
+    void OnMoreCoinsClosed() override;
     void GoToActivity(const DisplayPtr& obj);  // where the card leads nowhere, the screen stays alive
 
 protected:

@@ -1,6 +1,7 @@
 #include "framework/screens/standard/ActivityScene.h"
 
 #include "framework/base/utils/Required.h"
+#include "framework/features/guide/Character.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 
@@ -92,18 +93,22 @@ std::string ActivityScene::CurrentSceneName() const {
 }
 
 void ActivityScene::ExitDialogShown() {
+    Character::instance().Hush(true);
     if (activity_) activity_->pauseJuggler(AnimationInterface::Pause::exitDialog);
 }
 
 void ActivityScene::ExitDialogDismissed() {
+    Character::instance().Hush(false);
     if (activity_) activity_->resumeJuggler(AnimationInterface::Pause::exitDialog);
 }
 
 void ActivityScene::OnMoreCoinsShowed() {
+    Character::instance().Hush(true);
     if (activity_) activity_->pauseJuggler(AnimationInterface::Pause::coinOffer);
 }
 
 void ActivityScene::OnMoreCoinsClosed() {
+    Character::instance().Hush(false);
     if (activity_) activity_->resumeJuggler(AnimationInterface::Pause::coinOffer);
 }
 
