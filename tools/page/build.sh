@@ -35,11 +35,11 @@ build/release/bin/bake
 build page
 
 site=build/page/bin
-cp tools/page/{index.html,content.js,kept.js,app.webmanifest} build/content/assets/global/icon/phone.png "$site"
+cp tools/page/*.{html,js,webmanifest} build/content/assets/global/icon/phone.png "$site"
 cp /usr/share/fonts/truetype/andika/Andika-Regular.ttf "$site"
 rm -rf "$site/content"
 cp -al build/content "$site/content"
 rm -r "$site/content/assets/global/velnor_ads_popup"  # the house's other apps: a page leads to no store
 (cd "$site/content" && find . -type f -printf '%P\0' | sort -z | xargs -0 md5sum) >"$site/files.txt"
-version=$(cd "$site" && cat index.html content.js kept.js dashway.js dashway.wasm files.txt | md5sum)
+version=$(cd "$site" && cat index.html *.js dashway.wasm files.txt | md5sum)
 sed "s/VERSION/${version%% *}/" tools/page/worker.js >"$site/worker.js"

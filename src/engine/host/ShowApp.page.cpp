@@ -1,5 +1,6 @@
 #include "engine/host/ShowApp.h"
 
+#include <SDL.h>
 #include <emscripten.h>
 #include <emscripten/html5.h>
 
@@ -47,11 +48,16 @@ private:
     void turn() {
         loop_.turn(pace_, time_, [this] { events_.take(); });
         events_.showPointer(loop_.stage().touches().overButton());
+        showKeyboard(SDL_IsTextInputActive());
         if (!loop_.over()) return;
         emscripten_cancel_main_loop();
         // To the page before. Without one, or back from there, it begins anew.
         emscripten_run_script(
             "Module.isOver = true; history.back(); setTimeout(() => location.reload(), 500)");
+    }
+
+    void showKeyboard(bool shown) {
+        if (std::exchange(keyboardShown_, shown) != shown) EM_ASM({ Module.showKeyboard($0); }, shown);
     }
 
     const RealTime time_{RealTime::ofTheSystem().now, nullptr};
@@ -60,6 +66,7 @@ private:
     const std::shared_ptr<void> app_;
     SystemEvents events_{loop_, *painter_};
     Pace pace_{time_.now()};
+    bool keyboardShown_ = false;
 };
 
 }  // namespace
