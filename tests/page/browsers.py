@@ -1,0 +1,130 @@
+"""Real browsers on a phone's screen, touched as a child does. Each keeps what a page stores in a folder of its own."""
+import atexit
+import base64
+import json
+import os
+import pathlib
+import queue
+import signal
+import subprocess
+import threading
+import time
+import urllib.request
+
+TOP = pathlib.Path(__file__).parents[2]
+WIDTH, HEIGHT, DENSITY = 360, 780, 2
+running = []
+
+
+def start(command, **how):
+    running.append(subprocess.Popen(command, start_new_session=True, **how))
+    return running[-1]
+
+
+def kill(process):
+    """With all that it has started."""
+    running.remove(process)
+    os.killpg(process.pid, signal.SIGKILL)
+    process.wait()
+
+
+atexit.register(lambda: [kill(process) for process in running.copy()])
+
+
+class Chromium:
+    def __init__(self, kept):
+        self.driver = start(["chromedriver", "--port=0"], stdout=subprocess.PIPE, text=True)
+        while "successfully on port" not in (line := self.driver.stdout.readline()):
+            pass
+        self.session = f"http://localhost:{line.split()[-1].strip('.')}/session"
+        screen = {"width": WIDTH, "height": HEIGHT, "pixelRatio": DENSITY, "touch": True}
+        options = {"args": ["--headless", "--no-sandbox", "--use-angle=swiftshader", "--enable-unsafe-swiftshader",
+                            "--disable-dev-shm-usage", f"--user-data-dir={kept}"],
+                   "mobileEmulation": {"deviceMetrics": screen}}
+        wanted = {"browserName": "chrome", "goog:chromeOptions": options, "goog:loggingPrefs": {"browser": "WARNING"}}
+        self.session += "/" + self.ask("", {"capabilities": {"alwaysMatch": wanted}})["sessionId"]
+
+    def ask(self, what, body=None):
+        request = urllib.request.Request(self.session + what, body and json.dumps(body).encode(),
+                                         {"Content-Type": "application/json"})
+        return json.load(urllib.request.urlopen(request, timeout=120))["value"]
+
+    def go(self, address):
+        self.ask("/url", {"url": address})
+
+    def js(self, body):
+        return self.ask("/execute/sync", {"script": body, "args": []})
+
+    def slide(self, start, end, seconds):
+        steps = [{"type": "pointerMove", "duration": 0, "x": round(start[0]), "y": round(start[1])},
+                 {"type": "pointerDown"},
+                 {"type": "pointerMove", "duration": round(1000 * seconds), "x": round(end[0]), "y": round(end[1])},
+                 {"type": "pointerUp"}]
+        finger = {"type": "pointer", "id": "finger", "parameters": {"pointerType": "touch"}, "actions": steps}
+        self.ask("/actions", {"actions": [finger]})
+
+    def save_picture(self, file):
+        file.write_bytes(base64.b64decode(self.ask("/screenshot")))
+
+    def complaints(self):
+        said = [entry["message"] for entry in self.ask("/se/log", {"type": "browser"})]
+        return [line for line in said if "AudioContext was not allowed to start" not in line]  # a touch starts it
+
+    def kill(self):
+        kill(self.driver)
+
+
+class WebKit:
+    """What iPhones have: no driver gives it touches, so it runs in a window of our own."""
+
+    def __init__(self, kept):
+        read, write = os.pipe()
+        self.screen = start(["Xvfb", "-displayfd", str(write), "-screen", "0", f"{WIDTH * DENSITY}x{HEIGHT * DENSITY}x24"],
+                            pass_fds=[write], stderr=subprocess.DEVNULL)
+        os.close(write)
+        with os.fdopen(read) as display:
+            number = display.readline().strip()
+        env = dict(os.environ, DISPLAY=":" + number, GDK_BACKEND="x11", GDK_SCALE=str(DENSITY),
+                   LIBGL_ALWAYS_SOFTWARE="1", WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS="1")
+        self.window = start([TOP / "build/webkit", kept, str(WIDTH), str(HEIGHT)], env=env, text=True,
+                            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
+        self.answers, self.said = queue.Queue(), []
+        threading.Thread(target=self.listen, daemon=True).start()
+        self.answers.get(timeout=60)
+
+    def listen(self):
+        for line in self.window.stdout:
+            if line.startswith("= "):
+                self.answers.put(line[2:-1])
+            else:
+                self.said.append(line[:-1])
+
+    def tell(self, command):
+        self.window.stdin.write(command + "\n")
+        self.window.stdin.flush()
+        return self.answers.get(timeout=120)
+
+    def go(self, address):
+        self.tell("go " + address)
+
+    def js(self, body):
+        return self.tell("js " + body)
+
+    def slide(self, start, end, seconds):
+        self.tell("touch begin 0 %f %f" % start)
+        for step in range(1, 11):
+            time.sleep(seconds / 10)
+            x, y = (a + (b - a) * step / 10 for a, b in zip(start, end))
+            self.tell(f"touch move 0 {x} {y}")
+        self.tell("touch end 0 %f %f" % end)
+
+    def save_picture(self, file):
+        self.tell(f"picture {file}")
+
+    def complaints(self):
+        said, self.said = self.said, []
+        return said
+
+    def kill(self):
+        kill(self.window)
+        kill(self.screen)

@@ -1,0 +1,166 @@
+#!/usr/bin/python3
+"""play.py [GAME...]: plays build/page/bin in Chromium and WebKit, by touches. Without names it plays all games."""
+import functools
+import json
+import pathlib
+import signal
+import sys
+import tempfile
+import threading
+import time
+import xml.etree.ElementTree as xml
+
+TOP = pathlib.Path(__file__).parents[2]
+sys.path.append(str(TOP / "tools/page"))
+from browsers import HEIGHT, WIDTH, Chromium, WebKit
+from serve import Page, Server
+
+PATIENCE = 90  # seconds: two busy cores take long
+START, CARDS = "start_scene", "activity_selection_scene"
+
+
+class Phone(Page):
+    """What the server sends goes over a phone's network."""
+
+    def do_GET(self):
+        self.close_connection = self.server.network == "none"
+        if self.server.network != "none":
+            super().do_GET()
+
+    def setup(self):
+        super().setup()
+        self.send, self.wfile.write = self.wfile.write, self.write
+
+    def write(self, content):
+        for at in range(0, len(content), 20000):
+            if self.server.network == "slow":  # a megabyte a second
+                with self.server.wire:
+                    time.sleep(0.02)
+            self.send(content[at:at + 20000])
+
+
+class Child:
+    """Looks, touches, and looks what came of it."""
+
+    def __init__(self, browser, address):
+        self.browser, self.touched = browser, 0
+        self.start(address)
+
+    def start(self, address):
+        self.browser.go(address)
+        self.until("the start screen", lambda seen: seen["scene"] == START)
+
+    def look(self):
+        seen = self.browser.js("return window.Module?.calledRun ? UTF8ToString(Module._look()) : '{}'")
+        return {"scene": "", "coins": 0, "places": {}} | json.loads(seen)
+
+    def until(self, what, reached, act=lambda seen: None):
+        """Acts again and again: what has just come up takes no touches yet."""
+        end = time.time() + PATIENCE
+        while not reached(seen := self.look()):
+            if time.time() > end:
+                raise AssertionError(f"{what} hasn't come in {PATIENCE} s; the scene is \"{seen['scene']}\"")
+            if seen["scene"] and time.time() > self.touched + 1:
+                act(seen)
+                self.touched = time.time()
+            time.sleep(0.1)
+        return seen
+
+    def slide(self, start, end, seconds=0.1):
+        self.browser.slide((start[0] * WIDTH, start[1] * HEIGHT), (end[0] * WIDTH, end[1] * HEIGHT), seconds)
+
+    def tap(self, seen, *names):
+        """The first of them that is there; whether one is."""
+        place = next(filter(None, map(seen["places"].get, names)), None)
+        if place:
+            self.slide(place, place)
+        return bool(place)
+
+    def go(self, button, scene):
+        return self.until(scene, lambda seen: seen["scene"] == scene, lambda seen: self.tap(seen, button))
+
+    def earn(self):
+        """Races from lane to lane until a coin is in the purse."""
+        self.go("play_control", "car_selection_scene")
+        self.go("0", "car_bg_selection_scene")
+        self.go("0", "level_selection_scene")
+        coins = self.go("0", "play_scene")["coins"]
+        return self.until("a coin", lambda seen: seen["coins"] > coins,
+                          lambda seen: self.tap(seen, "play_bt", "replay_btn") or self.slide((0.5, 0.95), (0.5, 0.95)))["coins"]
+
+    def visit(self, game):
+        self.go("activity_selection", CARDS)
+        self.until("the game", lambda seen: seen["scene"] not in ("", CARDS),
+                   lambda seen: self.tap(seen, game) or self.slide((0.85, 0.5), (0.15, 0.5)))
+        self.back_to(CARDS)
+
+    def back_to(self, scene):
+        self.until(scene, lambda seen: seen["scene"] == scene,
+                   lambda seen: self.tap(seen, "ok") or self.browser.js("history.back()"))
+
+
+class Afternoon:
+    """In one browser; each step passes or fails."""
+    passed = failed = 0
+    talk = threading.Lock()
+
+    def __init__(self, Browser, games):
+        self.Browser, self.kept = Browser, tempfile.TemporaryDirectory()
+        self.server = Server(("localhost", 0), functools.partial(Phone, directory=TOP / "build/page/bin"))
+        self.server.network, self.server.wire = "quick", threading.Lock()
+        threading.Thread(target=self.server.serve_forever, daemon=True).start()
+
+        self.begin()
+        self.step("what a race has earned outlives a kill", self.earn_and_kill)
+        self.server.network = "slow"
+        for game in games:
+            self.step(game, functools.partial(self.child.visit, game))
+        self.server.network = "none"
+        self.step("another race without a network", self.race_again)
+        self.browser.kill()
+
+    def begin(self):
+        self.browser = self.Browser(self.kept.name)
+        self.child = Child(self.browser, f"http://localhost:{self.server.server_port}")
+
+    def earn_and_kill(self):
+        coins = self.child.earn()
+        time.sleep(1)  # it may lose half a second
+        self.browser.kill()
+        self.begin()
+        assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
+
+    def race_again(self):
+        self.child.back_to(START)
+        self.child.earn()
+
+    def step(self, name, play):
+        start, problems = time.time(), []
+        try:
+            play()
+        except Exception as problem:
+            problems.append(problem)
+        problems = dict.fromkeys(map(str, problems + self.browser.complaints()))
+        with self.talk:
+            print("FAILED" if problems else "passed", f"{self.Browser.__name__}: {name}, {time.time() - start:.0f} s")
+            print(*(f"    {problem}\n" for problem in problems), sep="", end="", flush=True)
+            Afternoon.failed += bool(problems)
+            Afternoon.passed += not problems
+        if problems:
+            picture = TOP / f"build/page/failed/{self.Browser.__name__} {name}.png"
+            picture.parent.mkdir(exist_ok=True)
+            self.browser.save_picture(picture)
+            self.server.network = "quick"
+            self.browser.kill()
+            self.begin()
+
+
+data = xml.parse(TOP / "build/content/data.xml").find(".//activity_selection_scene")
+cards = sorted(data.iter("section"), key=lambda card: int(card.get("priority")))
+games = sys.argv[1:] or [card.get("id") for card in cards]
+days = [threading.Thread(target=Afternoon, args=(Browser, games), daemon=True) for Browser in (Chromium, WebKit)]
+signal.signal(signal.SIGTERM, lambda *_: sys.exit(1))
+for day in days: day.start()
+for day in days: day.join()
+print(f"{Afternoon.passed} passed, {Afternoon.failed} failed")
+sys.exit(Afternoon.failed > 0)

@@ -1,0 +1,38 @@
+// What `./phone test` sees of the running app. Nobody else asks.
+#include <emscripten/emscripten.h>
+
+#include "engine/host/Loop.h"
+#include "framework/screens/scenes/GameBase.h"
+#include "tools/player/Aim.h"
+
+using namespace game;
+
+namespace {
+
+void addPlaces(const Container& parent, const Value& places) {
+    Stage& stage = Loop::current().stage();
+    for (const DisplayPtr& child : parent.children()) {
+        if (const auto place = child->name.empty() ? std::nullopt : tools::placeToTap(stage, *child))
+            places.set(child->name,
+                       Value::List{place->x / stage.stageWidth(), place->y / stage.stageHeight()});
+        if (const auto* container = dynamic_cast<const Container*>(child.get())) addPlaces(*container, places);
+    }
+}
+
+}  // namespace
+
+/// JSON: the scene, "" on the way to one; the coins of the race; and of all that has a name where a finger
+/// touches it, in shares of the stage.
+extern "C" EMSCRIPTEN_KEEPALIVE const char* look() {
+    static std::string seen;
+    const Value look = Value::map(), places = Value::map();
+    const bool isAtRest = GameBase::Exists() && !GameBase::CurrentGame().IsMovePending();
+    const Scene* scene = isAtRest ? GameBase::CurrentGame().CurrentScene() : nullptr;
+    look.set("scene", scene ? scene->name() : "");
+    const engine::Store* score = Loop::current().stores().find("GameScore");
+    look.set("coins", score ? score->get("totalNumOfCoins").toWhole() : 0);
+    addPlaces(Loop::current().stage(), places);
+    look.set("places", places);
+    seen = look.toJson();
+    return seen.c_str();
+}
