@@ -35,6 +35,8 @@ public:
             static_cast<Page*>(page)->events_.take();
             return true;
         });
+        // A lost context comes back. The end of the old one would take the canvas's touches along.
+        EM_ASM({ JSEvents.removeAllHandlersOnTarget = function(){}; });
         emscripten_set_webglcontextlost_callback(canvas, nullptr, false,
                                                  [](int, const void*, void*) -> EM_BOOL { return true; });
         emscripten_set_webglcontextrestored_callback(canvas, this, false,
@@ -51,9 +53,7 @@ private:
         showKeyboard(SDL_IsTextInputActive());
         if (!loop_.over()) return;
         emscripten_cancel_main_loop();
-        // To the page before. Without one, or back from there, it begins anew.
-        emscripten_run_script(
-            "Module.isOver = true; history.back(); setTimeout(() => location.reload(), 500)");
+        EM_ASM({ Module.leave(); });
     }
 
     void showKeyboard(bool shown) {
