@@ -136,7 +136,7 @@ void ShapesAndColorsMatch::OnStopDrag(const DisplayPtr& shape) {
     ++now_.filled;
     SetCurrentShape();
     gameInfo().soundMngr().PlayCorrectSound();
-    familyNames_[now_.puzzle.FamilyAt(cell)].Play();
+    now_.shapeName = familyNames_[now_.puzzle.FamilyAt(cell)].Play();
 }
 
 }  // namespace game::shapes

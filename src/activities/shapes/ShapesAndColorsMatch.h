@@ -5,6 +5,7 @@
 
 #include "activities/common/Scenery.h"
 #include "activities/shapes/Board.h"
+#include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/animation/TransitionPlayer.h"
 #include "framework/stage/touch/DragDropTracker.h"
@@ -42,6 +43,7 @@ private:
         unsigned filled = 0;
         std::shared_ptr<Board> board;
         Point paper, dragStart;
+        HeldSound shapeName;  // a quick child hears the latest, and not two at once
     } now_;
     std::optional<TransitionPlayer> turtleFlips_, cellFlips_;  // each does one at a time; new for each run
     DragDropTracker drag_;

@@ -59,7 +59,7 @@ void TreeActivity::NeedDialog(Dialog& dialog) {
 }
 
 void TreeActivity::Run() {
-    now_ = {.riddle = DrawRiddle(theme_->items.size()), .frame = nullptr};
+    now_ = {.riddle = DrawRiddle(theme_->items.size()), .frame = nullptr, .name = nullptr};
     layer().addChild(OverStage(sheet_.MakeImage("background")));
     scenery_.Show(juggler(), run(), layer());
     now_.frame = MakeFrame();
@@ -151,9 +151,14 @@ void TreeActivity::OnTreeElementLoadComplete() {
 void TreeActivity::ShowBorder() {
     Container& frame = *now_.frame;
     juggler().tween(run(), frame, FRAME_SECONDS).y(frame.y() - frame.height()).then([this] {
-        Framed().name.Play();
+        SayName();
         tree_.StartEventsTracking();
     });
+}
+
+/// Not over itself: a quick child finds the next copy while it sounds.
+void TreeActivity::SayName() {
+    if (!now_.name || !now_.name->playing()) now_.name = Framed().name.Play();
 }
 
 void TreeActivity::ItemClicked(DisplayObject& tapped) {
@@ -165,7 +170,7 @@ void TreeActivity::ItemClicked(DisplayObject& tapped) {
     const auto& [kid, wayOut] = KIDS[now_.found++];
     tree_.DialogPositioner().GetAssetPosition(kid)->PlaySound();
     MoveKid(kid, wayOut);
-    juggler().call(run(), NAME_DELAY, [this] { Framed().name.Play(); });
+    juggler().call(run(), NAME_DELAY, [this] { SayName(); });
     if (now_.found < COPIES) return;
 
     tree_.StopEventsTracking();

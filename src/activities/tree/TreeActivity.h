@@ -32,6 +32,7 @@ private:
 
     void OnTreeElementLoadComplete();
     void ShowBorder();
+    void SayName();
     void ItemClicked(DisplayObject& tapped);
     bool IsCopy(const DisplayObject& object) const;
     Tween MoveKid(const char* kid, Point by);
@@ -49,6 +50,7 @@ private:
         Riddle riddle;
         std::size_t found = 0;
         ContainerPtr frame;
+        ChannelPtr name;
     } now_;
 };
 

@@ -87,6 +87,10 @@ TEST(Shapes, OnlyItsOwnCellTakesAShapeAndThenItsNameIsSpoken) {
     EXPECT_EQ(app.sounding("correct"), 1);
     const char* const COLUMNS[] = {"square", "rhombus", "star"};  // as even dice fall
     EXPECT_EQ(app.sounding(COLUMNS[cell % 3]), 1) << app.out.str();
+
+    const unsigned next = Asked(app);
+    app.player.drag(Shape(next), Cell(next));
+    EXPECT_EQ(app.sounding("en/audio/"), 1) << app.out.str();
 }
 
 TEST(Shapes, ARunThatBeginsInTheMiddleOfAFlipStillGetsItsShapes) {

@@ -77,6 +77,14 @@ TEST(Tree, ItIsDeafUntilTheFrameIsUpThenEachCopyBringsAKidOut) {
     EXPECT_NEAR(app.over[0], tappedAt + 3, 0.05);
 }
 
+TEST(Tree, AQuickChildHearsTheNameOnce) {
+    EvenRun app("tree");
+    app.playUntil(9);
+    for (const std::string& copy : Places(app)) app.player.tap(copy);
+    app.player.seconds(0.55);
+    EXPECT_EQ(app.sounding("en/tree/"), 1);
+}
+
 TEST(Tree, ItsBannerLeavesWithTheChildWhoComesAgainAndFindsAllThree) {
     RealApp app("tree", {.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
     app.play({"seconds 1", "journal", "tap back"});
