@@ -21,9 +21,9 @@ constexpr int bendRange = 24;
 using Synth = std::unique_ptr<fluid_synth_t, void (*)(fluid_synth_t*)>;
 using Settings = std::unique_ptr<fluid_settings_t, void (*)(fluid_settings_t*)>;
 
-/// Samples are fetched as they are asked for, into a store of the whole program that bears only one at a
-/// time.
-std::mutex samples;
+/// It sets itself up with the first synthesizer, and fetches samples as they are asked for, into a store of
+/// the whole program. Neither bears two threads at a time.
+std::mutex library;
 
 struct Player {
     Settings settings{nullptr, delete_fluid_settings};
@@ -40,14 +40,14 @@ struct Player {
         fluid_settings_setnum(settings.get(), "synth.reverb.level", 0.35);
         fluid_settings_setint(settings.get(), "synth.chorus.active", 0);
         fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1);
+        std::lock_guard lock(library);
         synth.reset(new_fluid_synth(settings.get()));
-        std::lock_guard lock(samples);
         if (fluid_synth_sfload(synth.get(), soundFont, 0) == FLUID_FAILED)
             throw Fault(where,
                         std::string(soundFont) + " is missing (Debian package fluidr3mono-gm-soundfont)");
     }
     ~Player() {
-        std::lock_guard lock(samples);
+        std::lock_guard lock(library);
         synth.reset();
     }
     Player(const Player&) = delete;
@@ -69,7 +69,7 @@ void playFont(const Sound& sound, Wave& wave) {
         if (channel > 15) throw Fault(voice.where, "more than 15 instruments");
         events.insert({0, [&voice, channel, drums](fluid_synth_t* synth) {
                            {
-                               std::lock_guard lock(samples);
+                               std::lock_guard lock(library);
                                fluid_synth_program_change(synth, channel,
                                                           drums ? 0 : program(voice.instrument));
                            }
