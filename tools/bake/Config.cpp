@@ -68,7 +68,12 @@ private:
     bool isBaked(const std::string& path) const { return files_.contains(path); }
 
     void need(const Where& where, const std::string& path) {
-        if (!isBaked(path)) faults_.add(where, "nobody bakes " + path);
+        if (!isBaked(path)) miss(where, path);
+    }
+
+    /// Not after a fault in a recipe: all that it would have baked is missing, and only hides the cause.
+    void miss(const Where& where, const std::string& path) {
+        if (areRecipesRead_) faults_.add(where, "nobody bakes " + path);
     }
 
     /// Cards to choose from have a copy for themselves, and so has all of a game but its dialogs, which are
@@ -122,7 +127,7 @@ private:
         for (auto& file : baked_.files) {
             if (!file.starts_with("assets/en/") || !file.ends_with(".mp3")) continue;
             auto own = "assets/" + folder + file.substr(9);
-            if (!baked_.files.contains(own)) return faults_.add(where, "nobody bakes " + own);
+            if (!baked_.files.contains(own)) return miss(where, own);
         }
     }
 
@@ -161,6 +166,7 @@ private:
     std::set<std::string> files_;  // below any asset folder
     const Stock& baked_;
     Faults& faults_;
+    const bool areRecipesRead_ = faults_.none();
     pugi::xml_document document_;
     std::map<void*, Where> places_;
     std::map<std::string, Where> owners_;

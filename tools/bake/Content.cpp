@@ -95,7 +95,12 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
         eachRecipe(
             content / "sounds", faults,
             [&](auto& file, auto& name) {
-                if (!listed.contains(file.lexically_normal())) add({recordingJob(file, name, out)});
+                if (listed.contains(file.lexically_normal())) return;
+                for (auto& other : recordingEndings)
+                    if (auto named = std::filesystem::path(file).replace_extension(other).lexically_normal();
+                        listed.contains(named))
+                        throw Fault({file.string(), 0}, "isn't heard: a recipe names " + named.string());
+                add({recordingJob(file, name, out)});
             },
             ending);
     eachRecipe(content / "particles", faults,

@@ -190,6 +190,14 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
     }
 }
 
+TEST_F(BakeTest, AFaultInARecipeIsToldWithoutAllThatFollowsFromIt) {
+    write("sheets/a.txt", "one 10 sphere:#fff");
+    write("data.xml", "<game><a spritesheet_path='a'/><b image='one'/></game>");
+    bake();
+    EXPECT_EQ(std::ranges::count(faults_, '\n'), 1) << faults_;
+    EXPECT_NE(faults_.find("a.txt:1"), std::string::npos) << faults_;
+}
+
 TEST_F(BakeTest, NumbersAreAsLongAsTheirClipNeeds) {
     write("sheets/a.txt",
           "coin_#3 10 box:#fff\nfor c in #fff #000\n  car_# 10 box:$c\nexp_#10 10 box:#fff\nfor i in 1..2\n  "
@@ -528,6 +536,9 @@ TEST_F(BakeTest, ARecordingIsASoundLikeTheOthers) {
     record(words / "fr/hello.wav", 44100, 1, SF_FORMAT_PCM_16);
     EXPECT_EQ(bake().now, 2u) << "a new one, and one in another's place";
     EXPECT_FALSE(fs::exists(baked / "en")) << "it has its place in a list";
+    fs::copy(baked / "phone.mp3", words / "en/hello.mp3");
+    bake();
+    EXPECT_NE(faults_.find("en/hello.mp3: isn't heard: a recipe names "), std::string::npos) << faults_;
 
     auto voiceOf = [](const fs::path& file) { return Voice{file.filename(), {}, {}, {file, 0}}; };
     for (const char* name : {"global/words/phone.mp3", "global/words/studio.mp3", "en/words/hello.mp3",
