@@ -40,6 +40,7 @@ cp /usr/share/fonts/truetype/andika/Andika-Regular.ttf "$site"
 rm -rf "$site/content"
 cp -al build/content "$site/content"
 rm -r "$site/content/assets/global/velnor_ads_popup"  # the house's other apps: a page leads to no store
-(cd "$site/content" && find . -type f -printf '%P\0' | sort -z | xargs -0 md5sum) >"$site/files.txt"
+c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
+build/list "$site/content" >"$site/files.txt"
 version=$(cd "$site" && cat index.html *.js dashway.wasm files.txt | md5sum)
 sed "s/VERSION/${version%% *}/" tools/page/worker.js >"$site/worker.js"

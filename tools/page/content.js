@@ -1,55 +1,53 @@
-// The app's own files come over the network, each when it is first opened, and leave the memory once they are read.
+// The app's own files come over the network, each when it is first read.
 
-Module.preRun.push(() => {
-    // By path: the address, which changes with the bytes, and whether these are on their way or here. Until then, and
-    // once they are read, an empty file stands there.
-    const own = new Map();
-    const later = 6;  // EAGAIN
-    const put = (path, bytes) => {
-        if (FS.analyzePath(path).exists) FS.unlink(path);
-        FS.createDataFile(path, null, bytes, true, false, true);
-    };
+const content = {
+    files: new Map(),  // by path
 
-    const bring = async (path, address) => {
+    // Waits for a network. What the server doesn't have is empty.
+    async fetch(address) {
         for (;;) {
             try {
                 const answer = await fetch(address);
-                return put(path, new Uint8Array(answer.ok ? await answer.arrayBuffer() : 0));
-            } catch {  // no network
+                return new Uint8Array(answer.ok ? await answer.arrayBuffer() : 0);
+            } catch {
                 await soon();
             }
         }
-    };
+    },
 
-    const open = FS.open;
-    FS.open = (path, ...how) => {
-        const file = own.get(path);
-        if (!file) return open(path, ...how);
-        if (!file.isHere) {
-            if (!file.comes) bring(path, file.address).then(() => { file.isHere = true; });
+    // Undefined while it is on its way. The browser plays the sounds itself: the program only hears how long they are,
+    // and where they lie.
+    read(path) {
+        const file = content.files.get(path);
+        if (file.length) return new TextEncoder().encode(`${file.length} ${file.address}`);
+        if (!file.comes) {
             file.comes = true;
-            throw new FS.ErrnoError(later);
+            content.fetch(file.address).then(bytes => {
+                file.bytes = bytes;
+                setTimeout(() => { file.comes = false; file.bytes = undefined; }, 5000);  // it is read by then
+            });
         }
-        if (file.comes) setTimeout(() => { file.isHere = false; put(path); });  // it is read by then
-        file.comes = false;
-        return open(path, ...how);
-    };
+        return file.bytes;
+    },
 
     // From the home screen it is to play without a network, too: the rest comes meanwhile.
-    const bringAll = async () => {
-        for (const {address} of own.values()) await fetch(address).then(answer => answer.blob()).catch(soon);
-    };
+    async bringAll() {
+        for (const {address} of content.files.values())
+            await fetch(address).then(answer => answer.blob()).catch(soon);
+    },
+};
 
-    addRunDependency("files");
-    fetch("files.txt").then(answer => answer.text()).then(list => {
-        for (const line of list.trim().split("\n")) {
-            const [sum, name] = line.split("  ");
-            own.set("/content/" + name, {address: `content/${encodeURI(name)}?${sum}`, comes: false, isHere: false});
-            FS.mkdirTree("/content/" + name.slice(0, name.lastIndexOf("/") + 1));
-            put("/content/" + name);
+{
+    const list = content.fetch("files.txt"), letters = content.fetch("Andika-Regular.ttf");
+    Module.preRun.push(async () => {
+        addRunDependency("content");
+        for (const line of new TextDecoder().decode(await list).trim().split("\n")) {
+            const [, sum, length, name] = line.match(/^(\w+) (?:(\d+ \d+) )?(.*)/);  // see list.cpp
+            content.files.set("/content/" + name, {address: `content/${name}?${sum}`, length});
         }
-        bring("/content/Andika-Regular.ttf", "Andika-Regular.ttf");  // stays: the letters don't wait for it
-        removeRunDependency("files");
-        if (!matchMedia("(display-mode: browser)").matches) setTimeout(bringAll, 20000);
+        FS.mkdir("/content");
+        FS.writeFile("/content/Andika-Regular.ttf", await letters);
+        removeRunDependency("content");
+        if (!matchMedia("(display-mode: browser)").matches) setTimeout(content.bringAll, 20000);
     });
-});
+}

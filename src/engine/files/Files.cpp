@@ -1,6 +1,5 @@
 #include "engine/files/Files.h"
 
-#include <SDL_rwops.h>
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -13,6 +12,7 @@
 #include <thread>
 
 #include "engine/data/Text.h"
+#include "engine/files/Disk.h"
 #include "engine/life/Errors.h"
 
 namespace engine {
@@ -20,29 +20,6 @@ namespace engine {
 namespace fs = std::filesystem;
 
 namespace {
-
-using OpenFile = std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)>;
-
-/// The app's own may lie in a phone's package, where only SDL finds them.
-OpenFile opened(const fs::path& file) {
-    errno = 0;
-    return {SDL_RWFromFile(file.c_str(), "rb"), SDL_RWclose};
-}
-
-/// A page's own files come over the network, each when it is first opened.
-bool isOnItsWay(const OpenFile& file) { return !file && errno == EAGAIN; }
-
-Bytes contentOf(const fs::path& file) {
-    std::error_code problem;
-    if (fs::is_directory(file, problem)) throw Error(file.string() + " is a folder");
-    const auto in = opened(file);
-    if (isOnItsWay(in)) throw Later();
-    if (!in) throw Error("there is no file " + file.string());
-    Bytes bytes(static_cast<std::size_t>(std::max<Sint64>(0, SDL_RWsize(in.get()))));
-    if (SDL_RWread(in.get(), bytes.data(), 1, bytes.size()) != bytes.size())
-        throw Error("the file " + file.string() + " can't be read");
-    return bytes;
-}
 
 /// On the disk, not only on its way there.
 bool sync(const fs::path& file) {
@@ -69,8 +46,7 @@ Files::Files(fs::path application, fs::path storage, fs::path cache)
 
 bool Files::exists(Folder folder, std::string_view path) const {
     const auto found = place(folder, path);
-    std::error_code problem;  // on a page, opening it would bring it
-    return found && (fs::is_regular_file(*found, problem) || opened(*found));
+    return found && isThere(*found);
 }
 
 fs::path Files::full(Folder folder, std::string_view path) const {
@@ -103,7 +79,7 @@ Read Files::picture(Scope& scope, Folder folder, std::string_view path,
     return read<BitmapPtr>(scope, folder, path, decode, std::move(done));
 }
 
-std::function<Bytes()> Files::content(Folder folder, std::string_view path) const {
+std::function<std::optional<Bytes>()> Files::content(Folder folder, std::string_view path) const {
     return [file = place(folder, path), name = std::string(path)] {
         if (!file) throw Error("the path " + name + " leaves its folder");
         return contentOf(*file);

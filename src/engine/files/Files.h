@@ -56,7 +56,7 @@ private:
     std::optional<std::filesystem::path> place(Folder folder, std::string_view path) const;
     std::optional<std::filesystem::path> placeToWrite(Folder folder, std::string_view path) const;
     void date(const std::filesystem::path& file) const;
-    std::function<Bytes()> content(Folder folder, std::string_view path) const;
+    std::function<std::optional<Bytes>()> content(Folder folder, std::string_view path) const;
 
     std::array<std::filesystem::path, 3> folders_;
     Workers workers_;
@@ -68,7 +68,11 @@ Read Files::read(Scope& scope, Folder folder, std::string_view path, std::functi
     auto result = std::make_shared<Result>();
     return workers_.start(
         scope,
-        [result, decode = std::move(decode), bytes = content(folder, path)] { *result = decode(bytes()); },
+        [result, decode = std::move(decode), read = content(folder, path)] {
+            std::optional<Bytes> bytes = read();
+            if (bytes) *result = decode(std::move(*bytes));
+            return bytes.has_value();
+        },
         [result, done = std::move(done)](std::string error) {
             if (done) done(std::move(*result), std::move(error));
         });

@@ -18,17 +18,18 @@ namespace {
 
 /// The part of a job that the threads see.
 struct Task {
-    std::function<void()> work;
+    std::function<bool()> work;
     std::string error;
     bool wanted = true, ended = false;  // under the queue's lock
 
-    void run() {
+    bool run() {
         try {
-            work();
+            if (!work()) return false;
         } catch (const std::exception& problem) {
             error = problem.what();
         }
         work = nullptr;
+        return true;
     }
 };
 
@@ -68,13 +69,7 @@ struct Workers::Queue {
         using Clock = std::chrono::steady_clock;
         const auto end = Clock::now() + std::chrono::duration<double, std::milli>(milliseconds);
         std::erase_if(tasks, [end](const std::shared_ptr<Task>& task) {
-            if (task->wanted && Clock::now() >= end) return false;
-            try {
-                if (task->wanted) task->run();
-            } catch (const Later&) {
-                return false;
-            }
-            return task->ended = true;
+            return task->ended = !task->wanted || (Clock::now() < end && task->run());
         });
     }
 };
@@ -111,7 +106,7 @@ Workers::~Workers() {
     for (std::thread& thread : queue_->threads) thread.join();
 }
 
-Read Workers::start(Scope& scope, std::function<void()> work, Callback<std::string> done) {
+Read Workers::start(Scope& scope, std::function<bool()> work, Callback<std::string> done) {
     auto job = std::make_shared<Read::Job>();
     job->queue = queue_;
     job->task->work = std::move(work);

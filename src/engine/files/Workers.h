@@ -23,9 +23,6 @@ private:
     std::weak_ptr<Job> job_;
 };
 
-/// Thrown by work that needs what is still on its way to a browser's page: it is begun anew, later.
-struct Later {};
-
 /// Does slow work on threads of its own. Its ends are told on the one thread, never inside the call
 /// that starts it, in the order in which it was asked for.
 class Workers {
@@ -34,8 +31,9 @@ public:
     ~Workers();
 
     /// `work` runs and goes on another thread: it holds nothing that belongs to this one.
-    /// What it throws is the error that `done` is told; else that is empty.
-    Read start(Scope& scope, std::function<void()> work, Callback<std::string> done);
+    /// What it throws is the error that `done` is told; else that is empty. On a browser's page, which has no
+    /// threads, it may answer false: it can't be done yet, and is begun anew.
+    Read start(Scope& scope, std::function<bool()> work, Callback<std::string> done);
 
     void deliver();    // what has ended, up to the first that has not
     void finishAll();  // waits for all that was asked for before now

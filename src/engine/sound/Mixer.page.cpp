@@ -10,21 +10,23 @@ EM_JS(bool, openSound, (), {
     const Context = window.AudioContext || window.webkitAudioContext;
     if (!Context) return false;
     const context = new Context();
-    Module.sound = {context, samples: new Map(), playing: new Map(), last: 0};
+    Module.sound = {context, samples: new Map(), playing: new Map(), last: 0, turn: Promise.resolve()};
     // It keeps silent until the page is touched, and again after a call.
     for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
         addEventListener(touch, () => context.state === "running" || context.resume(), true);
     return true;
 });
 
-EM_JS(int, decodeSound, (const void* file, int size), {
-    const {context, samples} = Module.sound;
-    const decoded = {};
-    const bytes = HEAPU8.slice(file, file + size).buffer;
-    decoded.ready = new Promise((done, failed) => context.decodeAudioData(bytes, done, failed))
-        .then(buffer => { decoded.buffer = buffer; }, () => {});
-    samples.set(++Module.sound.last, decoded);
-    return Module.sound.last;
+/// Music comes when it is to be heard. All others come before that, one after another: pictures don't wait for them.
+EM_JS(int, addSound, (const void* file, int size, bool isMusic), {
+    const sound = Module.sound, number = ++sound.last;
+    const address = UTF8ArrayToString(HEAPU8, file, size).split(" ")[2];
+    let samples;
+    const bring = () => samples = samples || content.fetch(address).then(
+        bytes => new Promise((done, failed) => sound.context.decodeAudioData(bytes.buffer, done, failed)));
+    sound.samples.set(number, bring);
+    if (!isMusic) sound.turn = sound.turn.then(() => sound.samples.has(number) && bring()).catch(() => {});
+    return number;
 });
 
 EM_JS(void, forgetSound, (int number), { Module.sound.samples.delete(number); });
@@ -32,23 +34,24 @@ EM_JS(void, forgetSound, (int number), { Module.sound.samples.delete(number); })
 // In seconds. What comes before the first touch isn't heard later, except for music.
 EM_JS(int, startSound, (int number, double from, double length, int passes, double volume), {
     const {context, samples, playing} = Module.sound;
-    const isEndless = passes < 0;
+    const isEndless = passes < 0, asked = context.currentTime;
     if (context.state !== "running" && !isEndless) return 0;
-    const {ready} = samples.get(number), decoded = samples.get(number), name = ++Module.sound.last;
+    const name = ++Module.sound.last;
     const source = context.createBufferSource(), gain = context.createGain();
     gain.gain.value = volume;
     source.connect(gain).connect(context.destination);
     source.onended = () => { gain.disconnect(); playing.delete(name); };
     playing.set(name, {source, gain});
-    ready.then(() => {
-        if (!decoded.buffer || !playing.has(name)) return playing.delete(name);
-        source.buffer = decoded.buffer;
+    samples.get(number)().then(buffer => {
+        if (!playing.has(name)) return;
+        source.buffer = buffer;
         source.loop = passes !== 1;
         source.loopStart = from;
         source.loopEnd = length;
-        source.start(0, from);
-        if (!isEndless) source.stop(context.currentTime + passes * (length - from));
-    });
+        // The app doesn't wait for it: one that comes late is heard from where it would be by now.
+        source.start(0, passes === 1 ? from + context.currentTime - asked : from);
+        if (!isEndless) source.stop(asked + passes * (length - from));
+    }).catch(() => playing.delete(name));
     return name;
 });
 
@@ -73,12 +76,12 @@ namespace {
 
 struct Decoded : SoundDevice::Samples {
     Decoded(const Bytes& file, const Mp3& facts)
-        : number(decodeSound(file.data(), static_cast<int>(file.size()))),
-          seconds(facts.milliseconds() / 1000) {}
+        : seconds(facts.milliseconds() / 1000),
+          number(addSound(file.data(), static_cast<int>(file.size()), seconds > 20)) {}
     ~Decoded() override { forgetSound(number); }
 
-    const int number;
     const double seconds;
+    const int number;
 };
 
 class BrowserSound : public SoundDevice {

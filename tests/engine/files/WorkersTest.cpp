@@ -18,11 +18,11 @@ TEST(WorkersTest, WithoutThreadsWorkWaitsForItsFileAndIsToldInOrder) {
         return [&told, name](const std::string& error) { told += name + error + " "; };
     };
     workers.start(
-        scope, [&] { isHere ? void() : throw Later(); }, tell("first"));
+        scope, [&] { return isHere; }, tell("first"));
     workers.start(
-        scope, [] { throw Error("-broken"); }, tell("second"));
+        scope, []() -> bool { throw Error("-broken"); }, tell("second"));
     const Read closed = workers.start(
-        scope, [] {}, tell("third"));
+        scope, [] { return true; }, tell("third"));
     closed.close();
 
     workers.deliver();
