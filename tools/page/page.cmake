@@ -5,7 +5,7 @@ enable_language(C)
 # Not with -fwasm-exceptions: what it makes of a file that is still on its way ends the app in WebKit.
 add_compile_options(-fexceptions
     "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include ${CMAKE_SOURCE_DIR}/tools/page/Library.h>")
-add_link_options(-fexceptions -sENVIRONMENT=web -sALLOW_MEMORY_GROWTH -lidbfs.js)
+add_link_options(-fexceptions -sENVIRONMENT=web,worker -sALLOW_MEMORY_GROWTH -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0 -lidbfs.js)
 
 # Takes files, and all those of some folders.
 function(add_package package name)

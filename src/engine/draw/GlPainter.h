@@ -38,6 +38,9 @@ public:
     void drawInto(Texture::Pixels& pixels, DisplayObject& object, const Matrix& matrix) override;
     BitmapPtr read(Texture::Pixels& pixels) override { return graphics_->read(pixels); }
 
+protected:
+    Graphics& graphics() { return *graphics_; }
+
 private:
     /// What holds for the object that is being drawn.
     struct State {

@@ -3,11 +3,11 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
-#include <bit>
 #include <cmath>
 #include <cstddef>
 #include <string_view>
 
+#include "engine/draw/Rows.h"
 #include "engine/life/Errors.h"
 #include "engine/life/ForeignLeaks.h"
 
@@ -24,19 +24,6 @@ bool isSoftwareDriver() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
 }
-
-/// For the driver: bytes red, green, blue, alpha, multiplied by alpha, so that edges stay clean. Red and blue
-/// go together, and each division by 255 is one by 256 with its rest: this is all that a load does by hand.
-std::uint32_t multiplied(std::uint32_t colour) {
-    const std::uint32_t alpha = colour >> 24;
-    std::uint32_t blueRed = (colour & 0xff00ff) * alpha + 0x7f007f;
-    blueRed = (blueRed + 0x10001 + (blueRed >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
-    std::uint32_t green = (colour >> 8 & 0xff) * alpha + 0x7f;
-    green = (green + 1 + (green >> 8)) >> 8;
-    return std::rotl(blueRed, 16) | green << 8 | alpha << 24;
-}
-
-constexpr int aRoundsPixels = 1'000'000;  // some four milliseconds
 
 /// Brings that many more rows. Some at a time: fresh memory for a whole sheet would take longer than the
 /// rest.
@@ -123,10 +110,15 @@ void Graphics::prepare(Texture::Pixels& pixels, std::vector<std::exception_ptr>&
 bool Graphics::prepareSome(Texture::Pixels& pixels) {
     if (pixels.width <= 0 || pixels.height <= 0) return true;
     if (pixels.context != context_) create(pixels);
-    fill(pixels, std::max(1, aRoundsPixels / pixels.width));
+    fill(pixels, rowsForRound(pixels.width));
     if (pixels.rows < pixels.height) return false;
     pixels.rest();
     return true;
+}
+
+void Graphics::bindToFill(Texture::Pixels& pixels) {
+    if (pixels.context != context_) create(pixels);
+    glBindTexture(GL_TEXTURE_2D, pixels.name);
 }
 
 void Graphics::create(Texture::Pixels& pixels) {

@@ -21,6 +21,7 @@ public:
     /// Or notes what went wrong: then that picture is missing from now on, and nobody tries again.
     void prepare(Texture::Pixels& pixels, std::vector<std::exception_ptr>& errors);
     bool prepareSome(Texture::Pixels& pixels);  // true: all are there
+    void bindToFill(Texture::Pixels& pixels);   // for whoever brings its rows
     void forget(Texture::Pixels& pixels);
     BitmapPtr read(Texture::Pixels& pixels);
 

@@ -103,7 +103,7 @@ struct Loop::Parts {
 Loop::Loop(Options options) {
     if (present) throw Error("a second loop while one runs");
     returnBigBlocks();
-    putOffDecoding(options.screen == Screen::none);
+    if (options.screen == Screen::none) putOffDecoding(true);
     parts_ = std::make_unique<Parts>(std::move(options));
     present = this;
     Letters::applicationFiles = device().application;

@@ -7,7 +7,7 @@
 #include <cmath>
 #include <random>
 
-#include "engine/draw/GlPainter.h"
+#include "engine/draw/PagePainter.h"
 #include "engine/host/Loop.h"
 #include "engine/host/Pace.h"
 #include "engine/host/SystemEvents.h"
@@ -89,7 +89,7 @@ int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>(
     device.stageWidth = std::round(EM_ASM_DOUBLE({ return Module.stage[0] * devicePixelRatio; }));
     device.stageHeight = std::round(EM_ASM_DOUBLE({ return Module.stage[1] * devicePixelRatio; }));
     options.painter =
-        std::make_shared<GlPainter>(false, device.stageWidth, device.stageHeight, options.title);
+        std::make_shared<PagePainter>(device.stageWidth, device.stageHeight, options.title);
 
     new Page(std::move(options), start);  // as long as the browser shows it
     return 0;

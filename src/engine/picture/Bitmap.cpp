@@ -75,7 +75,7 @@ std::shared_ptr<Bitmap> Bitmap::decode(std::span<const std::uint8_t> file) {
 }
 
 void Bitmap::rest() const {
-    if (file_) pixels_ = std::vector<std::uint32_t>();  // {} would keep the memory
+    if (file_ && !isAwake_) pixels_ = std::vector<std::uint32_t>();  // {} would keep the memory
 }
 
 void Bitmap::wake() const {
@@ -84,13 +84,9 @@ void Bitmap::wake() const {
     decodeInto(*file_, pixels_);
 }
 
-void Bitmap::stayAwake() {
+std::span<std::uint32_t> Bitmap::pixels() {
     wake();
     file_ = nullptr;
-}
-
-std::span<std::uint32_t> Bitmap::pixels() {
-    stayAwake();
     return pixels_;
 }
 

@@ -29,7 +29,8 @@ public:
     /// One from a file keeps only the file once it is on the graphics side: it is decoded anew when its
     /// pixels are asked for.
     void rest() const;
-    void stayAwake();  // it is shown again and again, and at once
+    const Bytes* restingFile() const { return pixels_.empty() ? file_.get() : nullptr; }  // or none
+    void stayAwake() { isAwake_ = true; }  // once it was decoded: it is shown again and again
 
     Bytes png() const;
 
@@ -37,6 +38,7 @@ private:
     void wake() const;
 
     int width_, height_;
+    bool isAwake_ = false;
     mutable std::vector<std::uint32_t> pixels_;  // none while it rests
     std::shared_ptr<const Bytes> file_;          // none once it was painted on
 };

@@ -7,7 +7,7 @@
 namespace engine {
 
 /// Where nothing is drawn, most pictures are asked for their size alone, and decoding them would be most of
-/// the work. The loop then puts it off until somebody reads a pixel.
+/// the work. The loop then puts it off until somebody reads a pixel; a browser's page decodes them beside it.
 void putOffDecoding(bool yes);
 
 struct PictureSize {

@@ -13,8 +13,11 @@ constexpr std::uint32_t PAINTED = 0xc0'00'00'00;  // any of these bits: at least
 
 }  // namespace
 
+Silhouette::Silhouette(int width, std::vector<bool> painted)
+    : columns_((width + CELL - 1) / CELL), painted_(std::move(painted)) {}
+
 Silhouette::Silhouette(int width, std::span<const std::uint32_t> pixels)
-    : columns_((width + CELL - 1) / CELL) {
+    : Silhouette(width, std::vector<bool>()) {
     std::vector<std::uint32_t> row(std::size_t(columns_) * CELL);
     while (!pixels.empty()) {
         std::ranges::fill(row, 0);

@@ -15,8 +15,10 @@ class Texture;
 class Silhouette {
 public:
     Silhouette(int width, std::span<const std::uint32_t> pixels);
+    Silhouette(int width, std::vector<bool> painted);  // as another one has it
 
     bool touches(const Rect& area) const;  // within the picture; faint shadows don't count
+    const std::vector<bool>& painted() const { return painted_; }
 
 private:
     int columns_;

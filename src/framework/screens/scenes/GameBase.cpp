@@ -77,11 +77,13 @@ void GameBase::LoadStartScene() {
     Scene& start = *scenes_[table_.start];
     start.SetAttributes(Scene::ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED);
     watch_.Start(startUp_, [] { Loop::current().exit(1); });  // rather than a splash for ever
-    start.Load(startUp_, [this, &start] {
+    const auto ready = [this, &start] {
         watch_.Stop();
         firstSceneReady_ = true;
         start.CheckFiles();
-    });
+    };
+    // Its sheets, too: the splash plays on meanwhile.
+    start.Load(startUp_, [this, &start, ready] { start.LoadAtlasesAsync(startUp_, ready); });
 }
 
 bool GameBase::IsGameReady() const {

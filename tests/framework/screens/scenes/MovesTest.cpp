@@ -22,7 +22,7 @@ TEST(Moves, TheStartBuildsOneSceneAFrame) {
     EXPECT_EQ(notes, (Notes{"1: hook", "2: slot 0", "3: slot 1", "4: slot 2", "5: slot 3", "6: slot 4"}));
     EXPECT_FALSE(app.game->IsGameReady());
     ASSERT_TRUE(app.waitFor([&] { return app.game->IsGameReady(); }));
-    EXPECT_EQ(app.game->takeNotes(), (Notes{"start loads"}));
+    EXPECT_EQ(app.game->takeNotes(), (Notes{"start loads", "start uploads"}));
     EXPECT_FALSE(app.game->CurrentScene());
 
     app.game->ActivateStartScene();

@@ -1,0 +1,29 @@
+// The program is compiled once: for the page, and for two threads of the browser's that decode pictures beside it.
+
+const program = WebAssembly.compileStreaming(fetch("dashway.wasm"))
+    .catch(() => content.fetch("dashway.wasm").then(WebAssembly.compile));  // a server that doesn't know its kind
+Module.instantiateWasm = (imports, ready) => {
+    program.then(compiled => WebAssembly.instantiate(compiled, imports)).then(ready);
+    return {};
+};
+
+const pictures = {
+    decoded: new Map(),  // by number: the pixels as the graphics side takes them, and where the picture is painted
+    last: 0,
+
+    decode(file) {
+        const number = ++pictures.last;
+        pictures.threads[number % pictures.threads.length].postMessage({number, file}, [file.buffer]);
+        pictures.decoded.set(number, null);
+        return number;
+    },
+
+    threads: [1, 2].map(() => {
+        const thread = new Worker("decoder.js");
+        program.then(compiled => thread.postMessage(compiled));
+        thread.onmessage = ({data}) => {
+            if (pictures.decoded.has(data.number)) pictures.decoded.set(data.number, data);  // else nobody wants it now
+        };
+        return thread;
+    }),
+};
