@@ -68,7 +68,9 @@ class Chromium:
 
     def complaints(self):
         said = [entry["message"] for entry in self.ask("/se/log", {"type": "browser"})]
-        return [line for line in said if "AudioContext was not allowed to start" not in line]  # a touch starts it
+        harmless = ("AudioContext was not allowed to start",  # a touch starts it
+                    "Ignored attempt to cancel a touchstart")  # it came while the page was busy, which doesn't scroll
+        return [line for line in said if not any(each in line for each in harmless)]
 
     def kill(self):
         kill(self.driver)

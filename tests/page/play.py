@@ -94,6 +94,29 @@ class Child:
                    lambda seen: self.tap(seen, game) or self.slide((0.85, 0.5), (0.15, 0.5)))
         self.back_to(CARDS)
 
+    def press(self, *buttons):
+        """Each until the next one can be touched."""
+        for button, following in zip(buttons, buttons[1:]):
+            self.until(following, lambda seen: following in seen["places"], lambda seen: self.tap(seen, button))
+
+    def write(self, text):
+        self.press("settings_dialog", "rate_us", "star_2", "feedback_text_input")
+        self.browser.js(f"document.execCommand('insertText', false, '{text}'); return 0")
+        self.until("what was written", lambda seen: seen.get("feedback") == text)
+        self.until("the way back", lambda seen: "play_control" in seen["places"],
+                   lambda seen: self.browser.js("history.back()"))
+
+    def share(self):
+        """A picture that is in the album already."""
+        self.browser.js("return fetch('phone.png').then(answer => answer.arrayBuffer()).then(picture => {"
+                        "    FS.mkdirTree('/kept/assets/global/Dressing');"
+                        "    FS.writeFile('/kept/assets/global/Dressing/0.png', new Uint8Array(picture));"
+                        "    navigator.canShare = () => true;"
+                        "    navigator.share = async what => { window.shared = what.files[0].type; }; })")
+        self.press("activity_selection", "style_dressing", "gallery_btn", "0", "share")
+        self.until("what was shared", lambda seen: self.browser.js("return window.shared") == "image/png",
+                   lambda seen: self.tap(seen, "share"))
+
     def back_to(self, scene):
         self.until(scene, lambda seen: seen["scene"] == scene,
                    lambda seen: self.tap(seen, "ok") or self.browser.js("history.back()"))
@@ -112,6 +135,7 @@ class Afternoon:
 
         self.begin()
         self.step("what a race has earned outlives a kill", self.earn_and_kill)
+        self.step("keyboard and sharing, after the graphics were lost", self.use_phone)
         self.server.network = "slow"
         for game in games:
             self.step(game, functools.partial(self.child.visit, game))
@@ -129,6 +153,14 @@ class Afternoon:
         self.browser.kill()
         self.begin()
         assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
+
+    def use_phone(self):
+        """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back."""
+        self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
+                        "way.loseContext(); setTimeout(() => way.restoreContext(), 100)")
+        self.child.write("Grüße!")
+        self.child.share()
+        self.child.back_to(START)
 
     def race_again(self):
         self.child.back_to(START)

@@ -1,6 +1,7 @@
 // What `./phone test` sees of the running app. Nobody else asks.
 #include <emscripten/emscripten.h>
 
+#include "engine/display/TextInput.h"
 #include "engine/host/Loop.h"
 #include "framework/screens/scenes/GameBase.h"
 #include "tools/player/Aim.h"
@@ -15,14 +16,15 @@ void addPlaces(const Container& parent, const Value& places) {
         if (const auto place = child->name.empty() ? std::nullopt : tools::placeToTap(stage, *child))
             places.set(child->name,
                        Value::List{place->x / stage.stageWidth(), place->y / stage.stageHeight()});
-        if (const auto* container = dynamic_cast<const Container*>(child.get())) addPlaces(*container, places);
+        if (const auto* container = dynamic_cast<const Container*>(child.get()))
+            addPlaces(*container, places);
     }
 }
 
 }  // namespace
 
-/// JSON: the scene, "" on the way to one; the coins of the race; and of all that has a name where a finger
-/// touches it, in shares of the stage.
+/// JSON: the scene, "" on the way to one; the coins of the race; what the feedback says; and of all that has
+/// a name where a finger touches it, in shares of the stage.
 extern "C" EMSCRIPTEN_KEEPALIVE const char* look() {
     static std::string seen;
     const Value look = Value::map(), places = Value::map();
@@ -33,6 +35,8 @@ extern "C" EMSCRIPTEN_KEEPALIVE const char* look() {
     look.set("coins", score ? score->get("totalNumOfCoins").toWhole() : 0);
     addPlaces(Loop::current().stage(), places);
     look.set("places", places);
+    for (const DisplayPtr& input : tools::objectsNamed(Loop::current().stage(), "feedback_text_input"))
+        look.set("feedback", dynamic_cast<TextInput&>(*input).text());
     seen = look.toJson();
     return seen.c_str();
 }

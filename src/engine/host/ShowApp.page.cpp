@@ -50,14 +50,17 @@ private:
     void turn() {
         loop_.turn(pace_, time_, [this] { events_.take(); });
         events_.showPointer(loop_.stage().touches().overButton());
-        showKeyboard(SDL_IsTextInputActive());
+        tellBrowser();
         if (!loop_.over()) return;
         emscripten_cancel_main_loop();
         EM_ASM({ Module.leave(); });
     }
 
-    void showKeyboard(bool shown) {
-        if (std::exchange(keyboardShown_, shown) != shown) EM_ASM({ Module.showKeyboard($0); }, shown);
+    /// What SDL was asked for and doesn't pass on.
+    void tellBrowser() {
+        const bool writes = SDL_IsTextInputActive(), awake = !SDL_IsScreenSaverEnabled();
+        if (std::exchange(writes_, writes) != writes) EM_ASM({ Module.showKeyboard($0); }, writes);
+        if (std::exchange(awake_, awake) != awake) EM_ASM({ Module.keepAwake(); });
     }
 
     const RealTime time_{RealTime::ofTheSystem().now, nullptr};
@@ -66,7 +69,7 @@ private:
     const std::shared_ptr<void> app_;
     SystemEvents events_{loop_, *painter_};
     Pace pace_{time_.now()};
-    bool keyboardShown_ = false;
+    bool writes_ = false, awake_ = false;
 };
 
 }  // namespace
