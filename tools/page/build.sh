@@ -2,7 +2,6 @@
 
 prepare "emscripten          the compiler for a browser
 dpkg-dev            unpacking the libraries' sources
-tcl                 putting SQLite's together
 qrencode            the address for a phone's camera"
 export NODE_PATH=/usr/share/nodejs  # for a node that isn't Debian's
 
@@ -19,12 +18,11 @@ fetch_libraries() (
         -o APT::Sandbox::User=root)
     "${apt[@]}" update || true
     read -r _ _ release _ <sources.list
-    for library in libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 zlib sqlite3 pugixml; do
+    for library in libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 zlib pugixml; do
         # Not every mirror has the sources of security updates.
         "${apt[@]}" source "$library" >/dev/null 2>&1 || "${apt[@]}" source "$library/$release" >/dev/null
     done
     (cd libpng1.6-* && cp scripts/pnglibconf.h.prebuilt pnglibconf.h)
-    (cd sqlite3-* && ./configure --disable-tcl && make sqlite3.c) >sqlite3.log 2>&1
     rm -rf -- lists *.tar.* *.dsc
     touch whole
 )

@@ -5,7 +5,7 @@ enable_language(C)
 # Not with -fwasm-exceptions: what it makes of a file that is still on its way ends the app in WebKit.
 add_compile_options(-fexceptions
     "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include ${CMAKE_SOURCE_DIR}/tools/page/Library.h>")
-add_link_options(-fexceptions -sENVIRONMENT=web,worker -sALLOW_MEMORY_GROWTH -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0 -lidbfs.js)
+add_link_options(-fexceptions -sENVIRONMENT=web,worker -sALLOW_MEMORY_GROWTH -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0)
 
 # Takes files, and all those of some folders.
 function(add_package package name)
@@ -45,14 +45,13 @@ add_package(libsdl2 SDL2
     DEFINE SDL_LOADSO_DUMMY)
 add_package(libsdl2-image SDL2_image FILES IMG*.c HEADERS . DEFINE LOAD_JPG USE_STBIMAGE LINK SDL2)
 add_package(libsdl2-ttf SDL2_ttf FILES SDL_ttf.c HEADERS . LINK SDL2 freetype)
-add_package(sqlite3 sqlite3 FILES sqlite3.c HEADERS . DEFINE SQLITE_THREADSAFE=0 SQLITE_OMIT_LOAD_EXTENSION)
 add_package(pugixml pugixml FILES src/pugixml.cpp HEADERS src)
 
 add_library(PkgConfig::SDL INTERFACE IMPORTED)
 target_link_libraries(PkgConfig::SDL INTERFACE SDL2_image SDL2_ttf SDL2)
 add_library(PkgConfig::GLES INTERFACE IMPORTED)
 target_link_options(PkgConfig::GLES INTERFACE -sMIN_WEBGL_VERSION=2 -sMAX_WEBGL_VERSION=2)
-add_library(PkgConfig::SQLITE ALIAS sqlite3)
+add_library(PkgConfig::SQLITE INTERFACE IMPORTED)  # the page keeps what is earned: kept.js
 add_library(pugixml::pugixml ALIAS pugixml)
 add_library(nlohmann_json::nlohmann_json INTERFACE IMPORTED)
 file(COPY /usr/include/nlohmann DESTINATION ${CMAKE_BINARY_DIR}/json)

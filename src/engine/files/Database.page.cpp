@@ -1,0 +1,71 @@
+#include "engine/files/Database.h"
+
+#include <emscripten.h>
+
+#include <fstream>
+#include <iterator>
+
+#include "engine/data/Encoding.h"
+
+// On a browser's page all rows are one small file, which the page keeps like the others beside it:
+// tools/page/kept.js.
+
+namespace engine {
+
+namespace {
+
+std::filesystem::path place;  // a page has one database
+Value stores;                 // each a map of its rows
+
+Value storesInFile() {
+    std::ifstream in(place, std::ios::binary);
+    const std::string bytes(std::istreambuf_iterator<char>(in), {});
+    return bytes.empty() ? Value::map() : decoded(bytes);
+}
+
+/// The browser takes it a little later. What it doesn't take is tried again and again, and told by the next
+/// call.
+void tellWhatIsWrong() {
+    const std::string problem = emscripten_run_script_string("Module.keepingFails || ''");
+    if (!problem.empty()) throw Error(problem);
+}
+
+}  // namespace
+
+Database::Database(const std::filesystem::path& file, int) : Database() {
+    tellWhatIsWrong();
+    place = file;
+}
+
+Database::~Database() = default;
+
+void Database::read(const Reader& row) {
+    const Value found = storesInFile();
+    for (const auto& [store, values] : found.asMap())
+        for (const auto& [key, value] : values.asMap())
+            row(std::get<std::string>(store), std::get<std::string>(key), value.toText());
+}
+
+void Database::change(const std::function<void()>& puts) {
+    stores = storesInFile();
+    puts();
+    std::ofstream(place, std::ios::binary) << encoded(stores);
+    std::filesystem::last_write_time(place, std::filesystem::file_time_type::clock::now());  // it is whole
+    tellWhatIsWrong();
+}
+
+void Database::put(std::string_view store, std::string_view key, std::string_view value) {
+    Value& values = stores.asMap()[std::string(store)];
+    if (values.missing()) values = Value::map();
+    values.set(std::string(key), value);
+}
+
+void Database::drop(std::string_view store, std::string_view key) {
+    stores[std::string(store)].set(std::string(key), {});
+}
+
+void Database::settle() { tellWhatIsWrong(); }
+
+void Database::salvage(const std::filesystem::path&, const Reader&) noexcept {}
+
+}  // namespace engine
