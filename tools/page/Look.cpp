@@ -27,6 +27,7 @@ void addPlaces(const Container& parent, const Value& places) {
 /// a name where a finger touches it, in shares of the stage.
 extern "C" EMSCRIPTEN_KEEPALIVE const char* look() {
     static std::string seen;
+    if (!Loop::running()) return "{}";
     const Value look = Value::map(), places = Value::map();
     const bool isAtRest = GameBase::Exists() && !GameBase::CurrentGame().IsMovePending();
     const Scene* scene = isAtRest ? GameBase::CurrentGame().CurrentScene() : nullptr;

@@ -10,6 +10,7 @@ const content = {
                 const answer = await fetch(address);
                 return new Uint8Array(answer.ok ? await answer.arrayBuffer() : 0);
             } catch {
+                if (!Module.calledRun) say("The network is gone. Dashway begins as soon as it is back.");
                 await soon();
             }
         }

@@ -1,5 +1,9 @@
 // The program is compiled once: for the page, and for two threads of the browser's that decode pictures beside it.
 
+// That takes a while: the program comes meanwhile.
+if (!Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false, stencil: true}))
+    say("Dashway can't draw here: this browser lacks WebGL 2, or has it switched off.");
+
 const program = WebAssembly.compileStreaming(fetch("dashway.wasm"))
     .catch(() => content.fetch("dashway.wasm").then(WebAssembly.compile));  // a server that doesn't know its kind
 Module.instantiateWasm = (imports, ready) => {

@@ -3,8 +3,8 @@
 // under its address.
 
 const program = "VERSION";  // `phone` puts its sum here
-const parts = ["./", "content.js", "kept.js", "keyboard.js", "program.js", "decoder.js", "dashway.js", "dashway.wasm",
-    "files.txt", "Andika-Regular.ttf", "app.webmanifest", "phone.png"];
+const parts = ["./", "content.js", "kept.js", "keyboard.js", "sound.js", "program.js", "decoder.js", "dashway.js",
+    "dashway.wasm", "files.txt", "Andika-Regular.ttf", "app.webmanifest", "phone.png"];
 
 addEventListener("install", event => event.waitUntil((async () => {
     const kept = await caches.open(program);

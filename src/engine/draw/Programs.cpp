@@ -97,42 +97,34 @@ std::string switches(unsigned what) {
     return text;
 }
 
-[[noreturn]] void refused(const char* message) {
-    throw Error(std::string("The graphics driver refuses a program: ") + message);
-}
-
 unsigned compiled(GLenum kind, const std::string& text) {
     const unsigned shader = glCreateShader(kind);
     const char* source = text.c_str();
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);
-    int fine = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-    if (!fine) {
-        char message[1000] = "";
-        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        refused(message);
-    }
     return shader;
 }
 
+/// Asks only in the end how it went: each question waits for the driver.
 unsigned linked(unsigned what) {
-    const unsigned vertex = compiled(GL_VERTEX_SHADER, switches(what) + corners);
-    const unsigned fragment = compiled(GL_FRAGMENT_SHADER, switches(what) + pixels);
     const unsigned program = glCreateProgram();
-    glAttachShader(program, vertex);
-    glAttachShader(program, fragment);
+    const unsigned shaders[] = {compiled(GL_VERTEX_SHADER, switches(what) + corners),
+                                compiled(GL_FRAGMENT_SHADER, switches(what) + pixels)};
+    for (const unsigned shader : shaders) glAttachShader(program, shader);
     glLinkProgram(program);
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
     int fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
-    if (!fine) {
+    std::string complaints;
+    for (const unsigned shader : shaders) {
         char message[1000] = "";
-        glGetProgramInfoLog(program, sizeof message, nullptr, message);
-        refused(message);
+        if (!fine) glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        complaints += message;
+        glDeleteShader(shader);
     }
-    return program;
+    if (fine) return program;
+    char message[1000] = "";
+    glGetProgramInfoLog(program, sizeof message, nullptr, message);
+    throw Error("The graphics driver refuses a program: " + complaints + message);
 }
 
 }  // namespace

@@ -212,10 +212,14 @@ void Loop::turn(Pace& pace, const RealTime& time, const std::function<void()>& h
     if (p.returning) pace.forgive(start);  // the time away doesn't count
 
     const int missed = pace.take(start) - 1;
-    for (int following = missed; following > 0; --following) round(length / 1000, following);
-    const bool keepsUp = missed <= fewRounds || time.now() - start < mostEffort * missed * length;
+    int madeUp = 0;
+    const auto keepsUp = [&] {
+        return time.now() - start < std::max<double>(fewRounds, mostEffort * madeUp) * length;
+    };
+    for (; madeUp < missed && keepsUp(); ++madeUp) round(length / 1000, missed - madeUp);
+    const bool isInTime = keepsUp();
     round(length / 1000);
-    if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
+    if (!isInTime) pace.forgive(time.now());  // else ever more would be missed
 }
 
 void Loop::round(double seconds, int following) {

@@ -18,11 +18,12 @@ namespace {
 
 constexpr const char* canvas = "#canvas";  // that SDL draws on
 
-/// The app on a browser's page. The browser calls it for each picture, and sleeps itself.
+/// The app on a browser's page. The browser calls it for each picture, and sleeps itself. It begins in steps:
+/// each takes a while, and between them the browser has its turn.
 class Page {
 public:
-    Page(Options options, const std::function<std::shared_ptr<void>()>& start)
-        : painter_(options.painter), loop_(std::move(options)), app_(start()) {
+    Page(Options options, std::function<std::shared_ptr<void>()> start)
+        : painter_(options.painter), loop_(std::move(options)), start_(std::move(start)) {
         emscripten_set_main_loop_arg([](void* page) { static_cast<Page*>(page)->turn(); }, this, 0, false);
         // Each makes the canvas empty, also when its size stays.
         emscripten_set_resize_callback(EMSCRIPTEN_EVENT_TARGET_WINDOW, nullptr, false,
@@ -48,6 +49,7 @@ public:
 
 private:
     void turn() {
+        if (!app_) return void(app_ = start_());
         loop_.turn(pace_, time_, [this] { events_.take(); });
         events_.showPointer(loop_.stage().touches().overButton());
         tellBrowser();
@@ -56,8 +58,9 @@ private:
         EM_ASM({ Module.leave(); });
     }
 
-    /// What SDL was asked for and doesn't pass on.
+    /// That the first picture is there, and what SDL was asked for and doesn't pass on.
     void tellBrowser() {
+        if (!std::exchange(appeared_, true)) EM_ASM({ Module.appear(); });
         const bool writes = SDL_IsTextInputActive(), awake = !SDL_IsScreenSaverEnabled();
         if (std::exchange(writes_, writes) != writes) EM_ASM({ Module.showKeyboard($0); }, writes);
         if (std::exchange(awake_, awake) != awake) EM_ASM({ Module.keepAwake(); });
@@ -66,10 +69,11 @@ private:
     const RealTime time_{RealTime::ofTheSystem().now, nullptr};
     const std::shared_ptr<Painter> painter_;
     Loop loop_;
-    const std::shared_ptr<void> app_;
+    const std::function<std::shared_ptr<void>()> start_;
+    std::shared_ptr<void> app_;
     SystemEvents events_{loop_, *painter_};
     Pace pace_{time_.now()};
-    bool writes_ = false, awake_ = false;
+    bool appeared_ = false, writes_ = false, awake_ = false;
 };
 
 }  // namespace
@@ -91,10 +95,11 @@ int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>(
 
     device.stageWidth = std::round(EM_ASM_DOUBLE({ return Module.stage[0] * devicePixelRatio; }));
     device.stageHeight = std::round(EM_ASM_DOUBLE({ return Module.stage[1] * devicePixelRatio; }));
-    options.painter =
-        std::make_shared<PagePainter>(device.stageWidth, device.stageHeight, options.title);
+    options.painter = std::make_shared<PagePainter>(device.stageWidth, device.stageHeight, options.title);
 
-    new Page(std::move(options), start);  // as long as the browser shows it
+    const auto show = [options, start] { new Page(options, start); };  // as long as the browser shows it
+    emscripten_async_call([](void* next) { (*static_cast<std::function<void()>*>(next))(); },
+                          new std::function<void()>(show), 0);
     return 0;
 }
 

@@ -23,9 +23,12 @@ void SplashFiles::Read(const std::string& file) {
             Ended();
         });
     } else {
-        loop.files().picture(loading_, Folder::application, path, [this, file](const BitmapPtr& picture) {
-            if (picture) pictures_[file] = Texture::from(picture);
-            Ended();
+        loop.files().picture(loading_, Folder::application, path, [this, file](BitmapPtr picture) {
+            if (!picture) return Ended();
+            Texture::load(loading_, std::move(picture), [this, file](TexturePtr texture) {
+                pictures_[file] = std::move(texture);
+                Ended();
+            });
         });
     }
 }

@@ -11,8 +11,9 @@ Scope* logoLoading = nullptr;
 
 TambuMain::TambuMain(std::string logoFile) {
     logoLoading = &loading_;
-    Loop::current().files().picture(loading_, Folder::application, logoFile,
-                                    [this](const BitmapPtr& picture) { ShowLogo(picture); });
+    Loop::current().files().picture(loading_, Folder::application, logoFile, [this](BitmapPtr picture) {
+        if (picture) Texture::load(loading_, std::move(picture), ShowLogo);
+    });
 }
 
 TambuMain::~TambuMain() {
@@ -20,11 +21,10 @@ TambuMain::~TambuMain() {
     logoLoading = nullptr;
 }
 
-void TambuMain::ShowLogo(const BitmapPtr& picture) {
-    if (!picture) return;
+void TambuMain::ShowLogo(const TexturePtr& texture) {
     Stage& stage = Loop::current().stage();
     const double width = stage.stageWidth(), height = stage.stageHeight();
-    const auto image = std::make_shared<Image>(Texture::from(picture));
+    const auto image = std::make_shared<Image>(texture);
     image->setScale(width > height ? std::min(height / 768, width / 1280)
                                    : std::min(height / 1280, width / 768));
     image->setPlace((width - image->width()) / 2, (height - image->height()) / 2);

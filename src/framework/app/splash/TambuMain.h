@@ -13,7 +13,7 @@ public:
     static void RemoveLogo();  // also one that hasn't loaded yet
 
 private:
-    void ShowLogo(const BitmapPtr& picture);
+    static void ShowLogo(const TexturePtr& texture);
 
     Scope loading_{nullptr};
 };
