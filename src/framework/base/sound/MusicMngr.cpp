@@ -10,6 +10,7 @@ namespace game {
 namespace {
 
 constexpr double QUIETER_BELOW = 0.45;  // by each music on top of it
+constexpr double UNDER_WORDS = 0.3;     // on a phone's small speaker they would be lost in it
 
 }  // namespace
 
@@ -24,6 +25,11 @@ struct MusicMngr::Lowering : Keepable {
 MusicMngr::MusicMngr(SoundMngr& soundMngr, const AppSetting& setting, Assets& assets)
     : soundMngr_(soundMngr), setting_(setting), assets_(assets) {
     entries_.push_back({soundMngr.backgroundMusic(), nullptr});
+    soundMngr.spoken.listen(life_, [this](Channel& words) {
+        const auto speaking = std::make_shared<Scope>(nullptr);
+        Lower(*speaking, UNDER_WORDS);
+        words.ended.listen(life_, [speaking] {});  // goes with them, also when they are cut
+    });
 }
 
 MusicMngr::~MusicMngr() { lowerings_.clear(); }

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// The background music. Music pushed on top of it plays at full volume, all below it more quietly.
+/// The background music. Music pushed on top of it plays at full volume, all below it more quietly. It is
+/// also quieter while somebody speaks.
 class MusicMngr {
 public:
     static constexpr double PRESENT_SCALE = std::numeric_limits<double>::max();  // the setting's
@@ -46,7 +47,7 @@ private:
     Assets& assets_;
     std::vector<Entry> entries_;  // the last one is on top
     mutable Kept<Lowering> lowerings_;
-    Scope fade_{nullptr};
+    Scope fade_{nullptr}, life_{nullptr};
 };
 
 }  // namespace game

@@ -129,13 +129,16 @@ ChannelPtr SoundMngr::Start(Scope* scope, unsigned index, bool endless, double s
         return nullptr;
     }
     const SoundInfo& info = *sounds_[index - 1];
-    const SoundPtr sound = assets_.Asset(info.index)->sound();
+    const AssetPtr asset = assets_.Asset(info.index);
+    const SoundPtr sound = asset->sound();
     if (!sound) return nullptr;
     DebugTrace("playing sound: " + sound->path());
     const int times = endless ? engine::endless : 1;
     const double volume = info.volume * setting_.SoundVolumeScale();
-    return scope ? sound->play(*scope, startMilliseconds, times, volume)
-                 : sound->play(startMilliseconds, times, volume);
+    const ChannelPtr channel = scope ? sound->play(*scope, startMilliseconds, times, volume)
+                                     : sound->play(startMilliseconds, times, volume);
+    if (channel && asset->isLanguageSpecific()) spoken.tell(*channel);
+    return channel;
 }
 
 ChannelPtr SoundMngr::PlaySound(unsigned index, bool endless, double startMilliseconds) {

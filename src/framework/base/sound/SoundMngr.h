@@ -56,6 +56,8 @@ public:
     ChannelPtr PlayCorrectSound() { return PlaySound(correct_); }
     ChannelPtr PlayIncorrectSound() { return PlaySound(incorrect_); }
 
+    Notice<Channel&> spoken;  // words begin: each language has a sound of its own
+
     ChannelPtr PlayFeedbackSound(int position = -1);  // -1: any
     ChannelPtr PlayFeedbackSound(Scope& scope, std::function<void()> onComplete, int position = -1);
     bool isFeedbackSoundAvailable() const { return feedback_ != nullptr; }

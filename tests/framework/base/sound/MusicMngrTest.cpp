@@ -84,5 +84,27 @@ TEST_F(MusicMngrTest, PlaysAgainAfterAllSoundsWereCut) {
     EXPECT_EQ(volumes(), Volumes{0.3});
 }
 
+TEST(MusicUnderWords, IsQuieterUntilTheyEndOrAreCut) {
+    namespace fs = std::filesystem;
+    const support::TemporaryFolder folder;
+    fs::copy(support::TestApp::folder(), folder.path, fs::copy_options::recursive);
+    fs::create_directory(folder.path / "assets/en/audio");
+    fs::rename(folder.path / "assets/global/audio/praise.mp3", folder.path / "assets/en/audio/praise.mp3");
+    support::TestApp app({.application = folder.path});
+    SoundMngr& sounds = app.info->soundMngr();
+    sounds.LoadGlobalSounds(app.scope);
+    ASSERT_TRUE(app.waitFor([&] { return sounds.isCriticalSoundsReady(); }));
+    app.info->musicMngr().Play();
+    const ChannelPtr music = app.loop.sounds().playing().front().second;
+    sounds.PlayClickSound();
+    EXPECT_NEAR(music->volume(), 0.3, 1e-9);
+    for (const bool areCut : {true, false}) {
+        sounds.PlayFeedbackSound();
+        EXPECT_NEAR(music->volume(), 0.09, 1e-9);
+        areCut ? sounds.StopFeedbackSound() : app.run(0.6);
+        EXPECT_NEAR(music->volume(), 0.3, 1e-9) << areCut;
+    }
+}
+
 }  // namespace
 }  // namespace game
