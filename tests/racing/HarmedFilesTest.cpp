@@ -115,7 +115,7 @@ TEST(HarmedFiles, ASheetThatLacksAPictureIsNamedToo) {
     content.rename("race/town.xml", "car_", "cart_");
     HarmedWalk walk(content, "race/town.xml");
     EXPECT_EQ(walk.Go(), "level_selection_scene 0");
-    EXPECT_EQ(walk.errors, std::vector<std::string>{"race/town.xml has no pictures car_*"});
+    EXPECT_EQ(walk.errors, std::vector<std::string>{"The sheet race/town has no pictures car_*"});
 }
 
 }  // namespace

@@ -175,7 +175,7 @@ TEST(PlainSheets, AGameSaysWhichPieceOfItsSceneryIsMissingAndPlaysOn) {
     content.rename("nail_studio/salon.xml", "name=\"vase", "name=\"-");
     RealApp app("style_manicure", {.device = {.application = content.folder()}});
     app.play({"wait nail_type"});
-    EXPECT_EQ(app.takeErrors(), std::vector<std::string>{"nail_studio/salon.xml has no picture vase"});
+    EXPECT_EQ(app.takeErrors(), std::vector<std::string>{"The sheet nail_studio/salon has no picture vase"});
 }
 
 TEST(PlainSheets, WithoutTheHubsCoinsNoHandPoints) {

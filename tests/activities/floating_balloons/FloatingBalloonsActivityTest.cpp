@@ -76,7 +76,7 @@ TEST(FloatingBalloons, WithNothingToShowItIsOverInTheNextRound) {
         FloatingBalloonsActivity activity(entry);
         EXPECT_EQ(support::RoundsToItsEnd(app, activity), 1);
     }
-    EXPECT_EQ(app.takeErrors(), std::vector<std::string>{"floating/things.xml has no pictures no_*"});
+    EXPECT_EQ(app.takeErrors(), std::vector<std::string>{"The sheet floating/things has no pictures no_*"});
 }
 
 }  // namespace

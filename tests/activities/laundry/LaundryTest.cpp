@@ -299,7 +299,7 @@ TEST(Laundry, WithoutADrawerThatOpensItIsNamedAndTheChildIsBackAtTheCards) {
     app.loadMachine();
     EXPECT_TRUE(app.comesBackToGames(2));
     EXPECT_EQ(app.takeErrors(),
-              std::vector<std::string>{"activities/washer/stage_1/stage_1.xml has no pictures box*"});
+              std::vector<std::string>{"The sheet activities/washer/stage_1/stage_1 has no pictures box*"});
 }
 
 TEST(Laundry, AReplacingLayoutWithTooFewGarmentsIsNamedAndTheChildIsBackAtTheCards) {

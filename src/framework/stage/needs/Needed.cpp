@@ -11,11 +11,11 @@ namespace game {
 bool NeededSheet::has(std::string_view name) const { return atlas()->texture(name) != nullptr; }
 
 TexturePtr NeededSheet::texture(std::string_view name) const {
-    return RequiredPicture(*atlas(), name, path_ + ".xml");
+    return RequiredPicture(*atlas(), name, "The sheet " + path_);
 }
 
 std::vector<TexturePtr> NeededSheet::textures(std::string_view prefix, std::size_t atLeast) const {
-    return RequiredPictures(*atlas(), prefix, path_ + ".xml", atLeast);
+    return RequiredPictures(*atlas(), prefix, "The sheet " + path_, atLeast);
 }
 
 void NeededSheet::Require(std::initializer_list<std::string_view> names, std::size_t atLeast) const {
