@@ -69,6 +69,7 @@ class Chromium:
     def complaints(self):
         said = [entry["message"] for entry in self.ask("/se/log", {"type": "browser"})]
         harmless = ("AudioContext was not allowed to start",  # a touch starts it
+                    "Failed to load resource: net::",  # without a network: the page tries again
                     "Ignored attempt to cancel a touchstart")  # it came while the page was busy, which doesn't scroll
         return [line for line in said if not any(each in line for each in harmless)]
 

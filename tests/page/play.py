@@ -79,12 +79,15 @@ class Child:
     def go(self, button, scene):
         return self.until(scene, lambda seen: seen["scene"] == scene, lambda seen: self.tap(seen, button))
 
-    def earn(self):
-        """Races from lane to lane until a coin is in the purse."""
+    def race(self):
         self.go("play_control", "car_selection_scene")
         self.go("0", "car_bg_selection_scene")
         self.go("0", "level_selection_scene")
-        coins = self.go("0", "play_scene")["coins"]
+        return self.go("0", "play_scene")
+
+    def earn(self):
+        """Races from lane to lane until a coin is in the purse."""
+        coins = self.race()["coins"]
         return self.until("a coin", lambda seen: seen["coins"] > coins,
                           lambda seen: self.tap(seen, "play_bt", "replay_btn") or self.slide((0.5, 0.95), (0.5, 0.95)))["coins"]
 
@@ -139,8 +142,7 @@ class Afternoon:
         self.server.network = "slow"
         for game in games:
             self.step(game, functools.partial(self.child.visit, game))
-        self.server.network = "none"
-        self.step("another race without a network", self.race_again)
+        self.step("a race and another one without a network", self.race_on)
         self.browser.kill()
 
     def begin(self):
@@ -162,7 +164,15 @@ class Afternoon:
         self.child.share()
         self.child.back_to(START)
 
-    def race_again(self):
+    def race_on(self):
+        """The first crash since the page was opened comes after the network has gone."""
+        self.server.network = "quick"
+        self.child.back_to(START)
+        self.child.race()
+        time.sleep(5)  # what the race shows later comes meanwhile
+        self.server.network = "none"
+        self.child.until("the end of the race", lambda seen: "replay_btn" in seen["places"],
+                         lambda seen: self.child.tap(seen, "play_bt"))
         self.child.back_to(START)
         self.child.earn()
 

@@ -93,8 +93,8 @@ TEST(HarmedFiles, GiveOneMessageAndLeaveTheChildOnAScreenThatListens) {
         {"race/town.png", missing, "level_selection_scene 0"},
         {"race/things/duck.png", missing, "level_selection_scene 0"},
         {"particles/smoke.pex", noisy, "level_selection_scene 0"},
-        {"race/pause.png", noisy, "play_scene pause_btn"},
-        {"race/game_over.xml", missing, "play_scene crash"},
+        {"dialogs/pause.png", noisy, "play_scene pause_btn"},
+        {"dialogs/game_over.xml", missing, "play_scene crash"},
         {"buttons/start.png", cut, ""},
         {"audio/race/start.mp3", noisy, ""},
     };
