@@ -54,13 +54,13 @@ class Child:
         seen = self.browser.js("return window.Module?.calledRun ? UTF8ToString(Module._look()) : '{}'")
         return {"scene": "", "coins": 0, "places": {}} | json.loads(seen)
 
-    def until(self, what, reached, act=lambda seen: None):
+    def until(self, what, reached, act=lambda seen: None, pause=1):
         """Acts again and again: what has just come up takes no touches yet."""
         end = time.time() + PATIENCE
         while not reached(seen := self.look()):
             if time.time() > end:
                 raise AssertionError(f"{what} hasn't come in {PATIENCE} s; the scene is \"{seen['scene']}\"")
-            if seen["scene"] and time.time() > self.touched + 1:
+            if seen["scene"] and time.time() > self.touched + pause:
                 act(seen)
                 self.touched = time.time()
             time.sleep(0.1)
@@ -86,10 +86,14 @@ class Child:
         return self.go("0", "play_scene")
 
     def earn(self):
-        """Races from lane to lane until a coin is in the purse."""
+        """Races until a coin is in the purse."""
         coins = self.race()["coins"]
         return self.until("a coin", lambda seen: seen["coins"] > coins,
-                          lambda seen: self.tap(seen, "play_bt", "replay_btn") or self.slide((0.5, 0.95), (0.5, 0.95)))["coins"]
+                          self.steer, pause=0.2)["coins"]
+
+    def steer(self, seen):
+        if not self.tap(seen, "play_bt", "replay_btn") and seen.get("wantsToSwitch"):
+            self.slide((0.5, 0.95), (0.5, 0.95), 0.02)
 
     def visit(self, game):
         self.go("activity_selection", CARDS)

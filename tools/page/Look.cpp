@@ -4,6 +4,8 @@
 #include "engine/display/TextInput.h"
 #include "engine/host/Loop.h"
 #include "framework/screens/scenes/GameBase.h"
+#include "racing/race/PlayScene.h"
+#include "tools/play/Driver.h"
 #include "tools/player/Aim.h"
 
 using namespace game;
@@ -23,17 +25,19 @@ void addPlaces(const Container& parent, const Value& places) {
 
 }  // namespace
 
-/// JSON: the scene, "" on the way to one; the coins of the race; what the feedback says; and of all that has
-/// a name where a finger touches it, in shares of the stage.
+/// JSON: the scene, "" on the way to one; the coins of the race, and whether to change lanes there; what the
+/// feedback says; and of all that has a name where a finger touches it, in shares of the stage.
 extern "C" EMSCRIPTEN_KEEPALIVE const char* look() {
     static std::string seen;
     if (!Loop::running()) return "{}";
     const Value look = Value::map(), places = Value::map();
     const bool isAtRest = GameBase::Exists() && !GameBase::CurrentGame().IsMovePending();
-    const Scene* scene = isAtRest ? GameBase::CurrentGame().CurrentScene() : nullptr;
+    Scene* scene = isAtRest ? GameBase::CurrentGame().CurrentScene() : nullptr;
     look.set("scene", scene ? scene->name() : "");
     const engine::Store* score = Loop::current().stores().find("GameScore");
     look.set("coins", score ? score->get("totalNumOfCoins").toWhole() : 0);
+    if (auto* play = dynamic_cast<PlayScene*>(scene); play && play->race().isDriving())
+        look.set("wantsToSwitch", tools::Driver(play->race(), 20).wantsToSwitch());
     addPlaces(Loop::current().stage(), places);
     look.set("places", places);
     for (const DisplayPtr& input : tools::objectsNamed(Loop::current().stage(), "feedback_text_input"))

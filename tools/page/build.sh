@@ -23,10 +23,16 @@ fetch_libraries() (
         "${apt[@]}" source "$library" >/dev/null 2>&1 || "${apt[@]}" source "$library/$release" >/dev/null
     done
     (cd libpng1.6-* && cp scripts/pnglibconf.h.prebuilt pnglibconf.h)
-    rm -rf -- lists *.tar.* *.dsc
-    touch whole
+    # The compiler of Debian 12 has a library from before C++20 was whole. Newer headers fit it.
+    if apt-get -qq download libc++{,abi}-16-dev-wasm32 2>/dev/null; then
+        for package in libc++*.deb; do dpkg-deb -x "$package" .; done
+        mv usr/lib/llvm-16/include/wasm32-wasi/c++/v1 newer-c++
+        sed -i -E '/NO_(THREADS|FILESYSTEM)/d' newer-c++/__config_site
+    fi
+    rm -rf -- lists usr *.tar.* *.dsc *.deb
+    declare -f fetch_libraries >fetched_by
 )
-[ -f build/libraries/whole ] || fetch_libraries
+declare -f fetch_libraries | cmp -s - build/libraries/fetched_by || fetch_libraries
 
 build release bake
 build/release/bin/bake

@@ -3,8 +3,11 @@
 
 enable_language(C)
 # Not with -fwasm-exceptions: what it makes of a file that is still on its way ends the app in WebKit.
-add_compile_options(-fexceptions
-    "$<$<COMPILE_LANGUAGE:CXX>:SHELL:-include ${CMAKE_SOURCE_DIR}/tools/page/Library.h>")
+add_compile_options(-fexceptions)
+set(newer ${CMAKE_SOURCE_DIR}/build/libraries/newer-c++)
+if(EXISTS ${newer})
+    add_compile_options("$<$<COMPILE_LANGUAGE:CXX>:SHELL:-nostdinc++ -isystem ${newer}>")
+endif()
 add_link_options(-fexceptions -sENVIRONMENT=web,worker -sALLOW_MEMORY_GROWTH -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0)
 
 # Takes files, and all those of some folders.

@@ -14,17 +14,19 @@ class Player;
 /// what would end the drive, and fetches coins where that is safe.
 class Driver {
 public:
-    explicit Driver(const game::DashwayPlayScene& race) : race_(race) {}
+    /// On a slow phone several frames follow each picture; it looks again after that many.
+    explicit Driver(const game::DashwayPlayScene& race, int nextLook = 1)
+        : race_(race), nextLook_(nextLook) {}
 
     /// By taps on the road, until the drive ends or the time is over.
     void drive(Player& player, double seconds);
+    bool wantsToSwitch();  // at this moment; not while the car is between the lanes
 
     /// None while the car is between the lanes.
     static std::optional<int> LaneOf(const game::DashwayPlayScene& race);
     static void ChangeLanes(Player& player);
 
 private:
-    bool wantsToSwitch();               // at this moment; not while the car is between the lanes
     static constexpr int FRAMES = 150;  // that it looks ahead
     struct Plan {
         int safeFrames = 0, coins = 0;
@@ -42,7 +44,7 @@ private:
     Plan After(int frame, int lane, const Moment& moment) const;
 
     const game::DashwayPlayScene& race_;
-    int nextLook_ = 1;  // frames until then: on a slow phone several follow each picture
+    int nextLook_;
     std::array<std::array<Moment, 2>, FRAMES + 1> ahead_{};
     std::array<std::array<Plan, 2>, FRAMES + 1> best_{};
 };
