@@ -108,7 +108,7 @@ Loop::Loop(Options options) {
     present = this;
     Letters::applicationFiles = device().application;
     inNextRound = [this](Scope& scope, std::function<void()> callback) {
-        time().call(scope, 0, std::move(callback));
+        time().call(scope, 0, [callback = std::move(callback), held = waitsForRound] { callback(); });
     };
     parts_->openServices(*this);
     parts_->files.wallClock = [this] { return wallClock(); };

@@ -1,5 +1,7 @@
 #include "framework/stage/needs/LoadWatch.h"
 
+#include "engine/life/NextRound.h"
+
 namespace game {
 
 namespace {
@@ -19,7 +21,8 @@ void LoadWatch::Start(Scope& scope, std::function<void()> onBroken) {
 
 void LoadWatch::Look() {
     Loop& loop = Loop::current();
-    idleRounds_ = loop.errors() > errorsBefore_ && loop.files().busy() == 0 ? idleRounds_ + 1 : 0;
+    const bool isIdle = loop.files().busy() == 0 && !engine::workIsLeft();
+    idleRounds_ = loop.errors() > errorsBefore_ && isIdle ? idleRounds_ + 1 : 0;
     if (idleRounds_ < PATIENCE) return;
     Stop();
     std::exchange(onBroken_, nullptr)();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/life/NextRound.h"
 #include "framework/stage/animation/FireworkAnimation.h"
 #include "framework/stage/animation/ParticleAnimator.h"
 #include "framework/stage/layout/AssetsPositionerInfo.h"
@@ -116,6 +117,20 @@ TEST_F(NeedsTest, AFailureNamesItsFileAndTheNextTryLoadsAnew) {
     }
     EXPECT_EQ(load(all.needs), "there");
     all.Use();
+}
+
+/// As a large picture on its way to the graphics side.
+void PassRounds(Scope& scope, int rounds, const std::function<void()>& then) {
+    if (rounds == 0) return then();
+    engine::inNextRound(scope, [life = &scope, rounds, then] { PassRounds(*life, rounds - 1, then); });
+}
+
+TEST_F(NeedsTest, AnErrorElsewhereDisturbsNoLoadThatGoesOn) {
+    Needs needs;
+    needs.Other([](Scope& scope, const auto& done) { PassRounds(scope, 40, done); }, [] {});
+    app.loop.clock().call(app.scope, 0, [] { throw Error("elsewhere"); });
+    EXPECT_EQ(load(needs), "there");
+    EXPECT_EQ(errors, "elsewhere;");
 }
 
 TEST_F(NeedsTest, WhatCannotSoundIsSilentAndKeepsNobodyWaiting) {
