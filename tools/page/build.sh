@@ -18,9 +18,13 @@ fetch_libraries() (
         -o APT::Sandbox::User=root)
     "${apt[@]}" update || true
     read -r _ _ release _ <sources.list
+    get() { "${apt[@]}" source "$@" >/dev/null; }
     for library in libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 zlib pugixml; do
-        # Not every mirror has the sources of security updates.
-        "${apt[@]}" source "$library" >/dev/null 2>&1 || "${apt[@]}" source "$library/$release" >/dev/null
+        # Not every mirror has the sources of the last updates: then without them.
+        get "$library" 2>/dev/null || get "$library/$release" 2>/dev/null || {
+            get --tar-only "$library/$release"
+            tar -xf "$library"_*.orig.tar.?z --one-top-level="$library-0" --strip-components=1
+        }
     done
     (cd libpng1.6-* && cp scripts/pnglibconf.h.prebuilt pnglibconf.h)
     # The compiler of Debian 12 has a library from before C++20 was whole. Newer headers fit it.
