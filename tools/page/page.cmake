@@ -46,7 +46,7 @@ add_package(libsdl2 SDL2
             src/video/emscripten src/video/yuv2rgb
     HEADERS include
     DEFINE SDL_LOADSO_DUMMY)
-add_package(libsdl2-image SDL2_image FILES IMG*.c HEADERS . DEFINE LOAD_JPG USE_STBIMAGE LINK SDL2)
+add_package(libsdl2-image SDL2_image FILES IMG*.c src/IMG*.c HEADERS . include DEFINE LOAD_JPG USE_STBIMAGE LINK SDL2)
 add_package(libsdl2-ttf SDL2_ttf FILES SDL_ttf.c HEADERS . LINK SDL2 freetype)
 add_package(pugixml pugixml FILES src/pugixml.cpp HEADERS src)
 

@@ -14,11 +14,11 @@ namespace engine {
 
 namespace {
 
-std::filesystem::path place;  // a page has one database
+std::filesystem::path home;  // a page has one database
 Value stores;                 // each a map of its rows
 
 Value storesInFile() {
-    std::ifstream in(place, std::ios::binary);
+    std::ifstream in(home, std::ios::binary);
     const std::string bytes(std::istreambuf_iterator<char>(in), {});
     return bytes.empty() ? Value::map() : decoded(bytes);
 }
@@ -34,7 +34,7 @@ void tellWhatIsWrong() {
 
 Database::Database(const std::filesystem::path& file, int) : Database() {
     tellWhatIsWrong();
-    place = file;
+    home = file;
 }
 
 Database::~Database() = default;
@@ -49,8 +49,8 @@ void Database::read(const Reader& row) {
 void Database::change(const std::function<void()>& puts) {
     stores = storesInFile();
     puts();
-    std::ofstream(place, std::ios::binary) << encoded(stores);
-    std::filesystem::last_write_time(place, std::filesystem::file_time_type::clock::now());  // it is whole
+    std::ofstream(home, std::ios::binary) << encoded(stores);
+    std::filesystem::last_write_time(home, std::filesystem::file_time_type::clock::now());  // it is whole
     tellWhatIsWrong();
 }
 
