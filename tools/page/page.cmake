@@ -12,29 +12,28 @@ add_link_options(-fexceptions -sENVIRONMENT=web,worker -sALLOW_MEMORY_GROWTH -sG
 
 # Takes files, and all those of some folders.
 function(add_package package name)
-    cmake_parse_arguments(this "" "" "FILES;FOLDERS;HEADERS;DEFINE;LINK" ${ARGN})
+    cmake_parse_arguments(this "" "" "FILES;FOLDERS;DEFINE;LINK" ${ARGN})
     file(GLOB home ${CMAKE_SOURCE_DIR}/build/libraries/${package}-[0-9]*)
     foreach(folder ${this_FOLDERS})
         list(APPEND this_FILES ${folder}/*.c)
     endforeach()
     list(TRANSFORM this_FILES PREPEND ${home}/)
-    list(TRANSFORM this_HEADERS PREPEND ${home}/)
     file(GLOB files ${this_FILES})
+    file(GLOB headers LIST_DIRECTORIES true ${home} ${home}/include ${home}/src)
     list(FILTER files EXCLUDE REGEX "/(pngtest|IMG_WIC)\\.c$")
     add_library(${name} STATIC ${files})
-    target_include_directories(${name} SYSTEM PUBLIC ${this_HEADERS})
+    target_include_directories(${name} SYSTEM PUBLIC ${headers})
     target_compile_definitions(${name} PRIVATE ${this_DEFINE})
     target_compile_options(${name} PRIVATE -w)
     target_link_libraries(${name} PUBLIC ${this_LINK})
 endfunction()
 
-add_package(zlib z FILES *.c HEADERS .)
-add_package(libpng1.6 png FILES png*.c HEADERS . LINK z)
+add_package(zlib z FILES *.c DEFINE HAVE_UNISTD_H)
+add_package(libpng1.6 png FILES png*.c LINK z)
 add_package(freetype freetype
     FILES src/base/ftbase.c src/base/ftbbox.c src/base/ftbitmap.c src/base/ftdebug.c src/base/ftglyph.c
           src/base/ftinit.c src/base/ftstroke.c src/base/ftsynth.c src/base/ftsystem.c
           src/gzip/ftgzip.c src/psnames/psnames.c src/sfnt/sfnt.c src/smooth/smooth.c src/truetype/truetype.c
-    HEADERS include
     LINK z
     DEFINE FT2_BUILD_LIBRARY FT_CONFIG_OPTION_SYSTEM_ZLIB FT_CONFIG_MODULES_H=\"${CMAKE_SOURCE_DIR}/tools/page/letters.h\")
 add_package(libsdl2 SDL2
@@ -44,11 +43,10 @@ add_package(libsdl2 SDL2
             src/power/emscripten src/render src/render/opengles2 src/render/software src/sensor src/sensor/dummy
             src/stdlib src/thread src/thread/generic src/timer src/timer/unix src/video src/video/dummy
             src/video/emscripten src/video/yuv2rgb
-    HEADERS include
     DEFINE SDL_LOADSO_DUMMY)
-add_package(libsdl2-image SDL2_image FILES IMG*.c src/IMG*.c HEADERS . include DEFINE LOAD_JPG USE_STBIMAGE LINK SDL2)
-add_package(libsdl2-ttf SDL2_ttf FILES SDL_ttf.c HEADERS . LINK SDL2 freetype)
-add_package(pugixml pugixml FILES src/pugixml.cpp HEADERS src)
+add_package(libsdl2-image SDL2_image FILES IMG*.c src/IMG*.c DEFINE LOAD_JPG USE_STBIMAGE LINK SDL2)
+add_package(libsdl2-ttf SDL2_ttf FILES SDL_ttf.c LINK SDL2 freetype)
+add_package(pugixml pugixml FILES src/pugixml.cpp)
 
 add_library(PkgConfig::SDL INTERFACE IMPORTED)
 target_link_libraries(PkgConfig::SDL INTERFACE SDL2_image SDL2_ttf SDL2)
