@@ -103,9 +103,10 @@ Rect Window::place() const {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window_, &width, &height);
     const double scale = std::min(width / stageWidth_, height / stageHeight_);
-    // One pixel that is left over is no bar beside the stage, but would show as a line.
+    // A width in whole pixels costs a tall stage up to two of its height. They are no bar, but would show as
+    // a line.
     const auto drawn = [](double size, int room) {
-        return room - std::round(size) < 2 ? room : std::round(size);
+        return room - std::round(size) < 3 ? room : std::round(size);
     };
     const double across = drawn(stageWidth_ * scale, width), down = drawn(stageHeight_ * scale, height);
     return {std::floor((width - across) / 2), std::floor((height - down) / 2), across, down};

@@ -93,8 +93,9 @@ int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>(
     device.storage = "/kept";
     device.cache = "/tmp";
 
-    device.stageWidth = std::round(EM_ASM_DOUBLE({ return Module.stage[0] * devicePixelRatio; }));
-    device.stageHeight = std::round(EM_ASM_DOUBLE({ return Module.stage[1] * devicePixelRatio; }));
+    // As many pixels as SDL draws: any other number would blur them all.
+    device.stageWidth = std::floor(EM_ASM_DOUBLE({ return Module.stage[0] * devicePixelRatio; }));
+    device.stageHeight = std::floor(EM_ASM_DOUBLE({ return Module.stage[1] * devicePixelRatio; }));
     options.painter = std::make_shared<PagePainter>(device.stageWidth, device.stageHeight, options.title);
 
     const auto show = [options, start] { new Page(options, start); };  // as long as the browser shows it

@@ -17,6 +17,7 @@ TEST(Window, TheStageLeavesBarsFreeButNoLine) {
     Window window(true, 423, 706, "");
     const std::tuple<double, double, Rect> stages[] = {
         {768, 1280, {0, 0, 423, 706}},  // as large as a small display lets it be
+        {768, 1278, {0, 0, 423, 706}},  // two pixels fewer than the window
         {768, 1024, {0, 71, 423, 564}},
         {1280, 768, {0, 0, 1280, 768}},  // held sideways: the window turns
     };
