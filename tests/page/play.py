@@ -142,11 +142,13 @@ class Afternoon:
 
         self.begin()
         self.step("what a race has earned outlives a kill", self.earn_and_kill)
+        self.step("another page takes over until this one is touched", self.give_way)
         self.step("keyboard and sharing, after the graphics were lost", self.use_phone)
         self.server.network = "slow"
         for game in games:
             self.step(game, functools.partial(self.child.visit, game))
         self.step("a race and another one without a network", self.race_on)
+        self.step("a race from the home screen, without a network", self.race_offline)
         self.browser.kill()
 
     def begin(self):
@@ -178,6 +180,30 @@ class Afternoon:
         self.child.until("the end of the race", lambda seen: "replay_btn" in seen["places"],
                          lambda seen: self.child.tap(seen, "play_bt"))
         self.child.back_to(START)
+        self.child.earn()
+
+    def give_way(self):
+        """To another page, which begins as kept.js does."""
+        coins = self.child.look()["coins"]
+        self.browser.js("return new Promise(then => { indexedDB.open('dashway', 1e12).onsuccess = event => {"
+                        "    event.target.result.close(); then(window.isOld = 'yes'); }; })")
+        self.child.until("the page anew", lambda seen: seen["scene"] == START and not self.has("window.isOld"),
+                         lambda seen: self.child.slide((0.5, 0.95), (0.5, 0.95)))
+        assert self.child.look()["coins"] == coins
+
+    def has(self, what):
+        return self.browser.js(f"return ({what}) ? 'yes' : 'no'") == "yes"
+
+    def race_offline(self):
+        self.server.network = "quick"
+        self.browser.js("navigator.serviceWorker.register('worker.js');"  # as index.html does there
+                        "navigator.serviceWorker.ready.then(() => { window.isWhole = true; })")
+        while not self.has("window.isWhole"):
+            time.sleep(1)
+        time.sleep(3)  # until WebKit has noted it
+        self.browser.kill()
+        self.server.network = "none"
+        self.begin()
         self.child.earn()
 
     def step(self, name, play):

@@ -50,5 +50,7 @@ cp -al build/content "$site/content"
 rm -r "$site/content/assets/global/velnor_ads_popup"  # the house's other apps: a page leads to no store
 c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
 build/list "$site/content" >"$site/files.txt"
-version=$(cd "$site" && cat index.html *.js dashway.wasm files.txt | md5sum)
-sed "s/VERSION/${version%% *}/" tools/page/worker.js >"$site/worker.js"
+rm -f "$site/worker.js"
+parts=$(cd "$site" && find . -maxdepth 1 -type f -printf '%f ')
+version=$(cd "$site" && cat $parts | md5sum)
+sed "s/VERSION/${version%% *}/; s/PARTS/${parts% }/" tools/page/worker.js >"$site/worker.js"

@@ -5,10 +5,12 @@ const content = {
     folders: new Set(),  // that come whole
     asked: Infinity,     // when the app last waited for a file
     tries: Infinity,     // to fetch one: the app can't begin without it
+    fetches: new BroadcastChannel("fetches"),  // worker.js gives way to them
 
     // Waits for a network. What the server doesn't have is empty. So is what no try has brought: the app then leads back
     // to where a child can go on, and asks again the next time.
     async fetch(address, tries = Infinity) {
+        content.fetches.postMessage(address);
         for (; tries > 0; --tries) {
             try {
                 // What has its sum in the address never changes there.
@@ -52,12 +54,6 @@ const content = {
             if (!file.comes) await content.fetch(file.address);
         }
     },
-
-    // From the home screen it is to play without a network, too: the rest comes meanwhile.
-    async bringAll() {
-        for (const {address} of content.files.values())
-            await fetch(address).then(answer => answer.blob()).catch(soon);
-    },
 };
 
 {
@@ -72,6 +68,5 @@ const content = {
         FS.writeFile("/content/Andika-Regular.ttf", await letters);
         removeRunDependency("content");
         content.bringRest("/content/assets/global/dialogs/");
-        if (!matchMedia("(display-mode: browser)").matches) setTimeout(content.bringAll, 20000);
     });
 }

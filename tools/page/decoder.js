@@ -2,7 +2,7 @@
 
 let begun;
 
-const begin = compiled => new Promise(ready => {
+const begin = ([compiled, script]) => new Promise(ready => {
     self.Module = {
         noInitialRun: true,
         instantiateWasm: (imports, instantiated) => {
@@ -11,7 +11,7 @@ const begin = compiled => new Promise(ready => {
         },
         onRuntimeInitialized: ready,
     };
-    importScripts("dashway.js");
+    importScripts(script);
 });
 
 // First comes the program, then a picture at a time.

@@ -11,6 +11,10 @@ Module.instantiateWasm = (imports, ready) => {
     return {};
 };
 
+// Without a network, WebKit gives it to the page, but not to both threads.
+const script = content.fetch("dashway.js")
+    .then(bytes => URL.createObjectURL(new Blob([bytes], {type: "text/javascript"})));
+
 const pictures = {
     decoded: new Map(),  // by number: the pixels as the graphics side takes them, and where the picture is painted
     last: 0,
@@ -24,7 +28,7 @@ const pictures = {
 
     threads: [1, 2].map(() => {
         const thread = new Worker("decoder.js");
-        program.then(compiled => thread.postMessage(compiled));
+        Promise.all([program, script]).then(both => thread.postMessage(both));
         thread.onmessage = ({data}) => {
             if (pictures.decoded.has(data.number)) pictures.decoded.set(data.number, data);  // else nobody wants it now
         };

@@ -1,31 +1,57 @@
-// Keeps what came over the network: then the page plays without one. The parts of a program fit only each other: they
-// come all or none, and a new program begins once no page of the old one is open. A picture or sound never changes
-// under its address.
+// From the home screen the app plays without a network, too. A version of it comes here whole or not at all, and begins
+// with the next start. What came before an interruption stays: it goes on from there.
 
-const program = "VERSION";  // `phone` puts its sum here
-const parts = ["./", "content.js", "kept.js", "keyboard.js", "sound.js", "program.js", "decoder.js", "dashway.js",
-    "dashway.wasm", "files.txt", "Andika-Regular.ttf", "app.webmanifest", "phone.png"];
+const version = "VERSION", parts = "./ PARTS".split(" ");  // `build.sh` puts them here
 
-addEventListener("install", event => event.waitUntil((async () => {
-    const kept = await caches.open(program);
-    await kept.addAll(parts.map(part => new Request(part, {cache: "no-cache"})));
-})()));
+// Pictures and sounds never change under their address: all versions share them.
+const content = caches.open("content");
+const addresses = async program => {
+    const list = await (await caches.open(program)).match("files.txt");
+    return (await list.text()).match(/.+/g).map(line => {
+        const [, sum, name] = line.match(/^(\w+) (?:\d+ \d+ )?(.*)/);  // see list.cpp
+        return new URL(`content/${name}?${sum}`, location).href;
+    });
+};
 
-addEventListener("activate", event => event.waitUntil((async () => {
-    for (const name of await caches.keys()) if (name !== program && name !== "content") await caches.delete(name);
-    const list = await (await caches.match("files.txt")).text(), sums = new Set(list.match(/^\w+/gm));
-    const content = await caches.open("content");
-    for (const request of await content.keys())
-        if (!sums.has(new URL(request.url).search.slice(1))) await content.delete(request);
-    await clients.claim();
-})()));
+// The start of a page, and what it fetches later, go first.
+let busy = Date.now() + 20000;
+new BroadcastChannel("fetches").onmessage = () => { busy = Math.max(busy, Date.now() + 3000); };
+const turn = async () => {
+    while (Date.now() < busy) await new Promise(then => setTimeout(then, 500));
+    const {type, saveData} = navigator.connection || {};
+    if (type === "cellular" || saveData) throw new Error("not over a mobile network");
+};
 
-addEventListener("fetch", event => event.respondWith((async () => {
-    const {request} = event, isContent = request.url.includes("/content/");
-    const kept = await caches.open(isContent ? "content" : program);
-    const known = await kept.match(request);
-    if (known) return known;
-    const answer = await fetch(request);
-    if (answer.ok && isContent) event.waitUntil(kept.put(request, answer.clone()).catch(() => {}));  // a full phone
-    return answer;
-})()));
+const bring = async () => {
+    await turn();
+    await (await caches.open(version)).addAll(parts.map(part => new Request(part, {cache: "no-cache"})));
+    const here = new Set((await (await content).keys()).map(({url}) => url));
+    const lacking = (await addresses(version)).filter(address => !here.has(address));
+    while (lacking.length) {
+        await turn();
+        await (await content).addAll(lacking.splice(0, 8));
+    }
+    const newest = await fetch("worker.js", {cache: "no-store"});
+    if (!(await newest.text()).includes(version)) throw new Error("the server has another version by now");
+    skipWaiting();  // WebKit forgets a version that waits for the next start
+};
+
+// Not before: a page of the older version may have played on.
+const tidy = async () => {
+    const programs = (await caches.keys()).filter(name => name !== "content");
+    for (const old of programs.slice(0, programs.indexOf(version))) {
+        const needed = new Set(await addresses(version));
+        for (const address of await addresses(old).catch(() => []))
+            if (!needed.has(address)) await (await content).delete(address);
+        await caches.delete(old);
+    }
+};
+
+const answer = async request =>
+    await (await caches.open(version)).match(request) || await (await content).match(request) || fetch(request);
+
+addEventListener("install", event => event.waitUntil(bring()));
+addEventListener("fetch", event => {
+    if (event.request.mode === "navigate") event.waitUntil(tidy());
+    event.respondWith(answer(event.request));
+});
