@@ -32,7 +32,7 @@ add_package(zlib z FILES *.c DEFINE HAVE_UNISTD_H)
 add_package(libpng1.6 png FILES png*.c LINK z)
 add_package(freetype freetype
     FILES src/base/ftbase.c src/base/ftbbox.c src/base/ftbitmap.c src/base/ftdebug.c src/base/ftglyph.c
-          src/base/ftinit.c src/base/ftstroke.c src/base/ftsynth.c src/base/ftsystem.c
+          src/base/ftinit.c src/base/ftmm.c src/base/ftstroke.c src/base/ftsynth.c src/base/ftsystem.c
           src/gzip/ftgzip.c src/psnames/psnames.c src/sfnt/sfnt.c src/smooth/smooth.c src/truetype/truetype.c
     LINK z
     DEFINE FT2_BUILD_LIBRARY FT_CONFIG_OPTION_SYSTEM_ZLIB FT_CONFIG_MODULES_H=\"${CMAKE_SOURCE_DIR}/tools/page/letters.h\")
