@@ -113,6 +113,13 @@ class Child:
         self.until("the way back", lambda seen: "play_control" in seen["places"],
                    lambda seen: self.browser.js("history.back()"))
 
+    def lay_palm_on(self, name):
+        """The browser takes such a touch back."""
+        x, y = self.look()["places"][name]
+        self.browser.js(f"const touches = [{{identifier: 9, target: canvas, clientX: {x * WIDTH}, clientY: {y * HEIGHT}}}];"
+                        "for (const type of ['touchstart', 'touchcancel']) canvas.dispatchEvent(Object.assign("
+                        "    new Event(type, {bubbles: true}), {touches, changedTouches: touches, targetTouches: touches}))")
+
     def share(self):
         """A picture that is in the album already."""
         self.browser.js("return fetch('phone.png').then(answer => answer.arrayBuffer()).then(picture => {"
@@ -166,6 +173,9 @@ class Afternoon:
         """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back."""
         self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
                         "way.loseContext(); setTimeout(() => way.restoreContext(), 100)")
+        self.child.lay_palm_on("play_control")
+        time.sleep(1)
+        assert self.child.look()["scene"] == START, "a palm has tapped a button"
         self.child.write("Grüße!")
         self.child.share()
         self.child.back_to(START)

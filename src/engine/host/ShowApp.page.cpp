@@ -36,6 +36,14 @@ public:
             static_cast<Page*>(page)->events_.take();
             return true;
         });
+        // A palm, or a finger that the system takes for itself. SDL tells it as lifted: it would tap what
+        // lies below.
+        emscripten_set_touchcancel_callback(EMSCRIPTEN_EVENT_TARGET_WINDOW, this, true,
+                                            [](int, auto*, void* page) -> EM_BOOL {
+                                                static_cast<Page*>(page)->events_.take();
+                                                static_cast<Page*>(page)->loop_.cancelTouches();
+                                                return false;
+                                            });
         // A lost context comes back. The end of the old one would take the canvas's touches along.
         EM_ASM({ JSEvents.removeAllHandlersOnTarget = function(){}; });
         emscripten_set_webglcontextlost_callback(canvas, nullptr, false,
