@@ -66,6 +66,7 @@ void WitchActivity::Run() {
 void WitchActivity::Stopped() {
     entry_.StopAnimation();
     lifes_.Dispose();
+    palace_.Dispose();
     now_ = {};
 }
 

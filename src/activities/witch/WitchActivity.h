@@ -21,10 +21,6 @@ public:
 protected:
     void Run() override;
     void Stopped() override;
-    void LoadContent(std::function<void()> onLoadComplete) override {
-        palace_.CutWindows(), onLoadComplete();
-    }
-    void UnloadContent() override { palace_.Dispose(); }
 
 private:
     struct State {

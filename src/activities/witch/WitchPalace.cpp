@@ -16,14 +16,6 @@ constexpr std::string_view OPEN[WitchPalace::NUM_WINDOWS_IN_COL][WINDOWS_NUM_INV
 };
 // clang-format on
 
-void CutOut(Bitmap& wall, const Bitmap& shape, int left, int top) {
-    for (int y = 0; y < shape.height(); ++y) {
-        for (int x = 0; x < shape.width(); ++x) {
-            if (shape.pixel(x, y) >> 24) wall.setPixel(left + x, top + y, 0);
-        }
-    }
-}
-
 }  // namespace
 
 WitchPalace::WitchPalace(Needs& needs, const std::string& folderPath)
@@ -32,22 +24,43 @@ WitchPalace::WitchPalace(Needs& needs, const std::string& folderPath)
 
 void WitchPalace::PalaceSprites(Container& back, Container& front, Container& windows, unsigned level) {
     if (level >= WINDOWS_NUM_INVALID) throw Error("invalid level id!! " + std::to_string(level));
-    back.addChild(palace_.MakeImage());
-    front.addChild(MakeWallImage(front_));
-    for (int column = 0; column < NUM_WINDOWS_IN_ROW; ++column) {
-        for (int row = 0; row < NUM_WINDOWS_IN_COL; ++row) {
-            WindowInfo& window = windows_[column * NUM_WINDOWS_IN_COL + row];
-            if (OPEN[row][level][column] == 'o')
-                windows.addChild(window.windowImage());
-            else
-                front.addChild(window.palacePieceImage());
+    const ImagePtr palace = palace_.MakeImage();
+    back.addChild(palace);
+    for (const ImagePtr& window : OpenWindows(level)) windows.addChild(window);
+
+    wall_.emplace(static_cast<int>(palace->width()), static_cast<int>(palace->height()));
+    const auto draw = [this, level] {
+        wall_->draw(*palace_.MakeImage());
+        for (const ImagePtr& opening : OpenWindows(level)) {
+            opening->setBlend(Blend::erase);
+            wall_->draw(*opening);
         }
-    }
+    };
+    draw();
+    wall_->lost.listen(life_, draw);
+    const auto wall = std::make_shared<Image>(wall_->texture());
+    wall->setSmoothing(Smoothing::trilinear);
+    front.addChild(wall);
 }
 
-void WitchPalace::Dispose() {
-    front_ = nullptr;
-    windows_.clear();
+void WitchPalace::Dispose() { wall_.reset(); }
+
+std::vector<ImagePtr> WitchPalace::OpenWindows(unsigned level) const {
+    std::vector<ImagePtr> open;
+    const int palaceWidth = static_cast<int>(palace_.texture()->width());
+    for (int column = 0; column < NUM_WINDOWS_IN_ROW; ++column) {
+        for (int row = 0; row < NUM_WINDOWS_IN_COL; ++row) {
+            if (OPEN[row][level][column] != 'o') continue;
+            const ImagePtr& window = open.emplace_back(window_.MakeImage());
+            window->name = "window";
+            window->touchable = false;
+            window->setSmoothing(Smoothing::trilinear);
+            const Point place = WindowPlace(column, row, palaceWidth, static_cast<int>(window->width()),
+                                            static_cast<int>(window->height()));
+            window->setPlace(place.x, place.y);
+        }
+    }
+    return open;
 }
 
 Point WitchPalace::WindowPlace(int column, int row, int palaceWidth, int windowWidth, int windowHeight) {
@@ -55,20 +68,6 @@ Point WitchPalace::WindowPlace(int column, int row, int palaceWidth, int windowW
     const int spaceX = std::max(0, spare / (NUM_WINDOWS_IN_ROW - 1));
     return {static_cast<double>(START_X + column * (spaceX + windowWidth)),
             static_cast<double>(START_Y + row * (SPACE_Y + windowHeight))};
-}
-
-void WitchPalace::CutWindows() {
-    const BitmapPtr palace = palace_.bitmap(), window = window_.bitmap();
-    front_ = std::make_shared<Bitmap>(palace->width(), palace->height());
-    std::ranges::copy(std::as_const(*palace).pixels(), front_->pixels().begin());
-    for (int column = 0; column < NUM_WINDOWS_IN_ROW; ++column) {
-        for (int row = 0; row < NUM_WINDOWS_IN_COL; ++row) {
-            const Point place = WindowPlace(column, row, palace->width(), window->width(), window->height());
-            const int x = static_cast<int>(place.x), y = static_cast<int>(place.y);
-            windows_.emplace_back(*palace, x, y, window_.texture());
-            CutOut(*front_, *window, x, y);
-        }
-    }
 }
 
 }  // namespace game::witch

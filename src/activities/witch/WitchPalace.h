@@ -1,6 +1,7 @@
 #pragma once
 
-#include "activities/witch/WindowInfo.h"
+#include <optional>
+
 #include "framework/stage/needs/Needs.h"
 
 namespace game::witch {
@@ -13,17 +14,18 @@ public:
 
     WitchPalace(Needs& needs, const std::string& folderPath);
 
-    void CutWindows();  // once its pictures are loaded
     /// Fills empty layers, in palace pixels. The children of `windows` are the level's open ones.
     void PalaceSprites(Container& back, Container& front, Container& windows, unsigned level);
-    void Dispose();  // what it has cut
+    void Dispose();  // the front wall
 
     static Point WindowPlace(int column, int row, int palaceWidth, int windowWidth, int windowHeight);
 
 private:
+    std::vector<ImagePtr> OpenWindows(unsigned level) const;
+
     const NeededPicture palace_, window_;
-    BitmapPtr front_;
-    std::vector<WindowInfo> windows_;  // column by column
+    std::optional<RenderTexture> wall_;
+    Scope life_{nullptr};
 };
 
 }  // namespace game::witch

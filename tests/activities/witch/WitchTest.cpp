@@ -40,7 +40,7 @@ TEST(Witch, WindowsShareTheWallAndTouchWhenItIsTooNarrow) {
 
 TEST(Witch, EachLevelOpensItsWindowsAndWallsUpTheOthers) {
     const std::string OPEN[] = {".o.o.o.o.", "o.o.o.o.o", "ooo...ooo", "ooo.o.ooo", "oooo.oooo", "ooooooooo"};
-    EvenRun app("witch");
+    EvenRun app("witch", {.device = {.manufacturer = "linux"}, .screen = Screen::invisible});
     for (int level = 0; level < 6; ++level) {
         app.replay();
         app.play({"tap lev_" + std::to_string(level + 1), "tap play_act_btn"});
@@ -48,11 +48,15 @@ TEST(Witch, EachLevelOpensItsWindowsAndWallsUpTheOthers) {
         for (const DisplayPtr& window : Layer(app, "windows").children())
             open.at(static_cast<int>((window->y() - 200) / 240 * 3 + (window->x() - 50) / 249)) = 'o';
         EXPECT_EQ(open, OPEN[level]);
-        EXPECT_EQ(Layer(app, "front").childCount(), 11);  // the wall, a piece or a frame for each, and she
+        EXPECT_EQ(Layer(app, "front").childCount(), 4 + level + 2);  // a frame for each, the wall, and she
+        if (level % 2) app.loop.loseGraphics();
+        const BitmapPtr wall = pictureOf(*Layer(app, "front").childAt(0));
+        for (int window = 0; window < 9; ++window) {
+            const int x = 50 + window % 3 * 249, y = 200 + window / 3 * 240;
+            EXPECT_EQ(wall->pixel(x + 85, y + 100) >> 24, OPEN[level][window] == 'o' ? 0u : 0xffu);
+            EXPECT_EQ(wall->pixel(x + 2, y + 2) >> 24, 0xffu);  // beside the arch
+        }
     }
-    const BitmapPtr wall = static_cast<Image&>(*Layer(app, "front").childAt(0)).texture()->bitmap();
-    EXPECT_EQ(wall->pixel(50 + 85, 200 + 100), 0u);
-    EXPECT_EQ(wall->pixel(50 + 2, 200 + 2) >> 24, 0xffu);  // beside the arch
 }
 
 TEST(Witch, TheLevelsStandApartInTheirBannerOnATablet) {

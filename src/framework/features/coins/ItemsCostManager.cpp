@@ -122,10 +122,7 @@ ContainerPtr ItemsCostManager::AddCost(const std::string& name, const ContainerP
         return earlier->item.expired() && !earlier->paid.busy();
     });
     if (IsFree(name)) return assets_.contains(name) && !assets_.at(name).consumable ? nullptr : item;
-    if (!store_.has(name)) {
-        store_.set(name, true);
-        store_.flush();
-    }
+    if (!store_.has(name)) store_.set(name, true);
 
     const auto priced = std::make_shared<Priced>();
     priced->name = name;

@@ -215,8 +215,10 @@ void GameBase::LoadPending() {
             old->RemoveEventsListners();
             old->UnloadUnneccessaryAssets();
         }
-        scenes_[pendingIndex_]->Load(
-            move_, [this] { scenes_[pendingIndex_]->LoadAtlasesAsync(move_, [this] { ShowPending(); }); });
+        // Not at once: the end of a load has taken its part of a round.
+        const auto show = [this] { Loop::current().time().call(move_, 0, [this] { ShowPending(); }); };
+        scenes_[pendingIndex_]->Load(move_,
+                                     [this, show] { scenes_[pendingIndex_]->LoadAtlasesAsync(move_, show); });
     } catch (...) {
         GiveUpMove();
         throw;

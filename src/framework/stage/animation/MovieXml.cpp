@@ -30,7 +30,13 @@ void MovieXml::AddSheet(const std::string& path) {
 
 void MovieXml::Load(Scope& scope, std::function<void()> onLoadComplete) {
     loader_.Close();
-    loader_ = AssetsLoader(scope, files_, std::move(onLoadComplete));
+    loader_ = AssetsLoader(scope, files_, [this, life = &scope, onLoadComplete] {
+        const auto left = std::make_shared<std::size_t>(sheets_.size());
+        for (const auto& sheet : sheets_)
+            sheet->Load(*life, [left, onLoadComplete] {
+                if (--*left == 0) onLoadComplete();
+            });
+    });
 }
 
 ClipPtr MovieXml::CreateMovie(const std::optional<std::string>& prefix, double fps) {
