@@ -101,6 +101,7 @@ int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>(
     device.storage = "/kept";
     device.cache = "/tmp";
 
+    EM_ASM({ Module.takeStage(); });
     // As many pixels as SDL draws: any other number would blur them all.
     device.stageWidth = std::floor(EM_ASM_DOUBLE({ return Module.stage[0] * devicePixelRatio; }));
     device.stageHeight = std::floor(EM_ASM_DOUBLE({ return Module.stage[1] * devicePixelRatio; }));
