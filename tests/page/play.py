@@ -195,8 +195,8 @@ class Afternoon:
     def give_way(self):
         """To another page, which begins as kept.js does."""
         coins = self.child.look()["coins"]
-        self.browser.js("return new Promise(then => { indexedDB.open('dashway', 1e12).onsuccess = event => {"
-                        "    event.target.result.close(); then(window.isOld = 'yes'); }; })")
+        self.browser.js("const other = document.body.appendChild(document.createElement('iframe'));"
+                        "other.contentWindow.localStorage.newestPage = 'other'; window.isOld = 'yes'")
         self.child.until("the page anew", lambda seen: seen["scene"] == START and not self.has("window.isOld"),
                          lambda seen: self.child.slide((0.5, 0.95), (0.5, 0.95)))
         assert self.child.look()["coins"] == coins
