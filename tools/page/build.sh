@@ -47,10 +47,11 @@ cp tools/page/*.{html,js,webmanifest} build/content/assets/global/icon/phone.png
 cp /usr/share/fonts/truetype/andika/Andika-Regular.ttf "$site"
 rm -rf "$site/content"
 cp -al build/content "$site/content"
+rm "$site/content/.baked"                              # what only bake reads
 rm -r "$site/content/assets/global/velnor_ads_popup"  # the house's other apps: a page leads to no store
 c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
-build/list "$site/content" >"$site/files.txt"
+(cd "$site/content" && find . -type f -printf '%P\0' | sort -z | xargs -0 sha256sum | "$OLDPWD/build/list") >"$site/files.txt"
 rm -f "$site/worker.js"
-parts=$(cd "$site" && find . -maxdepth 1 -type f -printf '%f ')
-version=$(cd "$site" && cat $parts | md5sum)
-sed "s/VERSION/${version%% *}/; s/PARTS/${parts% }/" tools/page/worker.js >"$site/worker.js"
+parts=$(cd "$site" && sha256sum -- *.* | sed -E 's/(\w+) +(.*)/"\2": "\1",/; s/index.html/.\//' | tr -d '\n')
+version=$(md5sum <<<"$parts")
+sed "s/VERSION/${version%% *}/; s|PARTS|$parts|" tools/page/worker.js >"$site/worker.js"

@@ -1,7 +1,5 @@
-// list FOLDER: a line for each of its files, as the page wants to know them: a sum that changes with the bytes, of a
-// sound also its samples a second and how many they are, and the name.
-#include <algorithm>
-#include <filesystem>
+// list: of what sha256sum says of files, a line for each as the page wants to know it: the sum, of a sound also its
+// samples a second and how many they are, and the name.
 #include <fstream>
 #include <iostream>
 #include <iterator>
@@ -9,22 +7,15 @@
 
 #include "engine/sound/Mp3.h"
 
-int main(int, char** words) {
-    const std::filesystem::path folder = words[1];
-    std::vector<std::string> lines;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        if (!entry.is_regular_file()) continue;
-        std::ifstream in(entry.path(), std::ios::binary);
-        const std::string bytes{std::istreambuf_iterator<char>(in), {}};
-        std::ostringstream line;
-        line << std::hex << std::hash<std::string>()(bytes) << std::dec << ' ';
-        if (entry.path().extension() == ".mp3") {
-            const auto sound = engine::Mp3::read({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
-            line << sound.rate << ' ' << sound.samples << ' ';
+int main() {
+    for (std::string sum, name; std::cin >> sum >> std::ws && std::getline(std::cin, name);) {
+        std::cout << sum.substr(0, 16) << ' ';
+        if (name.ends_with(".mp3")) {
+            std::ifstream in(name, std::ios::binary);
+            const std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(in), {}};
+            const auto sound = engine::Mp3::read(bytes);
+            std::cout << sound.rate << ' ' << sound.samples << ' ';
         }
-        line << entry.path().lexically_relative(folder).string();
-        lines.push_back(line.str());
+        std::cout << name << '\n';
     }
-    std::ranges::sort(lines, {}, [](const std::string& line) { return line.substr(line.rfind(' ')); });
-    for (const std::string& line : lines) std::cout << line << '\n';
 }

@@ -1,7 +1,7 @@
 // From the home screen the app plays without a network, too. A version of it comes here whole or not at all, and begins
 // with the next start. What came before an interruption stays: it goes on from there.
 
-const version = "VERSION", parts = "./ PARTS".split(" ");  // `build.sh` puts them here
+const version = "VERSION", parts = {PARTS};  // with their sums: `build.sh` puts them here
 
 // Pictures and sounds never change under their address: all versions share them.
 const content = caches.open("content");
@@ -22,17 +22,27 @@ const turn = async () => {
     if (type === "cellular" || saveData) throw new Error("not over a mobile network");
 };
 
-const bring = async () => {
+// The server may just be getting another version, and the browser remember what it had before.
+const bring = async (address, sum, kept) => {
+    for (const cache of ["default", "reload"]) {
+        const answer = await fetch(address, {cache});
+        const found = await crypto.subtle.digest("SHA-256", await answer.clone().arrayBuffer());
+        const digits = Array.from(new Uint8Array(found), byte => byte.toString(16).padStart(2, "0"));
+        if (digits.join("").startsWith(sum)) return (await kept).put(address, answer);
+    }
+    throw new Error(`the server has another ${address}`);
+};
+
+const bringAll = async () => {
     await turn();
-    await (await caches.open(version)).addAll(parts.map(part => new Request(part, {cache: "no-cache"})));
+    await Promise.all(Object.entries(parts).map(([name, sum]) => bring(name, sum, caches.open(version))));
     const here = new Set((await (await content).keys()).map(({url}) => url));
     const lacking = (await addresses(version)).filter(address => !here.has(address));
     while (lacking.length) {
         await turn();
-        await (await content).addAll(lacking.splice(0, 8));
+        await Promise.all(lacking.splice(0, 8).map(address => bring(address, address.split("?")[1], content)));
     }
-    const newest = await fetch("worker.js", {cache: "no-store"});
-    if (!(await newest.text()).includes(version)) throw new Error("the server has another version by now");
+    await turn();  // a page that just begins would get parts of both versions
     skipWaiting();  // WebKit forgets a version that waits for the next start
 };
 
@@ -50,7 +60,7 @@ const tidy = async () => {
 const answer = async request =>
     await (await caches.open(version)).match(request) || await (await content).match(request) || fetch(request);
 
-addEventListener("install", event => event.waitUntil(bring()));
+addEventListener("install", event => event.waitUntil(bringAll()));
 addEventListener("fetch", event => {
     if (event.request.mode === "navigate") event.waitUntil(tidy());
     event.respondWith(answer(event.request));
