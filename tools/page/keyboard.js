@@ -20,10 +20,6 @@ Module.preRun.push(() => {
         field.focus();
     });
 
-    const press = (code, keyCode) => {
-        for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, {code, keyCode}));
-    };
-
     // A suggestion changes whole words.
     field.addEventListener("input", () => {
         const before = [...written], now = [...field.value];
