@@ -38,13 +38,14 @@ class Page(http.server.SimpleHTTPRequestHandler):
         self.end_headers()
         self.wfile.write(content)
 
-    def end_headers(self):
-        # What has its sum in the address never changes there.
-        self.send_header("Cache-Control", "max-age=31536000, immutable" if "?" in self.path else "no-cache")
-        super().end_headers()
+    def send_response(self, code, message=None):
+        super().send_response(code, message)
+        # What has its sum in the address never changes there, but may come there later.
+        final = code < 400 and "?" in self.path
+        self.send_header("Cache-Control", "max-age=31536000, immutable" if final else "no-cache")
 
-    def log_request(self, *_):
-        pass
+    def log_message(self, *_):
+        """Not what a phone asks for: many try https first, which is gibberish here."""
 
 
 class Server(http.server.ThreadingHTTPServer):
