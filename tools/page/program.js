@@ -26,6 +26,14 @@ const pictures = {
         return number;
     },
 
+    // Sent nowhere, the pixels are free at once: WebKit lets half a gigabyte of them gather.
+    forget(number) {
+        const picture = pictures.decoded.get(number), nowhere = new MessageChannel().port1;
+        pictures.decoded.delete(number);
+        nowhere.close();
+        if (picture) nowhere.postMessage(null, [picture.pixels.buffer, picture.silhouette.buffer]);
+    },
+
     threads: [1, 2].map(() => {
         const thread = new Worker("decoder.js");
         Promise.all([program, script]).then(both => thread.postMessage(both));

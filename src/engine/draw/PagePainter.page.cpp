@@ -16,7 +16,7 @@ namespace {
 // clang-format off
 EM_JS(int, decode, (const void* file, int size), { return pictures.decode(HEAPU8.slice(file, file + size)); });
 EM_JS(bool, isDecoded, (int number), { return Boolean(pictures.decoded.get(number)); });
-EM_JS(void, forgetDecoded, (int number), { pictures.decoded.delete(number); });
+EM_JS(void, forgetDecoded, (int number), { pictures.forget(number); });
 /// To the texture that is bound.
 EM_JS(void, bringRows, (int number, int width, int first, int count), {
     GLctx.texSubImage2D(GLctx.TEXTURE_2D, 0, 0, first, width, count, GLctx.RGBA, GLctx.UNSIGNED_BYTE,
