@@ -5,6 +5,7 @@ import json
 import os
 import pathlib
 import queue
+import re
 import signal
 import subprocess
 import threading
@@ -67,11 +68,7 @@ class Chromium:
         file.write_bytes(base64.b64decode(self.ask("/screenshot")))
 
     def complaints(self):
-        said = [entry["message"] for entry in self.ask("/se/log", {"type": "browser"})]
-        harmless = ("AudioContext was not allowed to start",  # a touch starts it
-                    "Failed to load resource: net::",  # without a network: the page tries again
-                    "Ignored attempt to cancel a touchstart")  # it came while the page was busy, which doesn't scroll
-        return [line for line in said if not any(each in line for each in harmless)]
+        return [entry["message"] for entry in self.ask("/se/log", {"type": "browser"})]
 
     def kill(self):
         kill(self.driver)
@@ -90,28 +87,38 @@ class WebKit:
         env = dict(os.environ, DISPLAY=":" + number, GDK_BACKEND="x11", GDK_SCALE=str(DENSITY),
                    LIBGL_ALWAYS_SOFTWARE="1", WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS="1")
         self.window = start([TOP / "build/webkit", kept, str(WIDTH), str(HEIGHT)], env=env, text=True,
-                            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
+                            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.PIPE)
         self.answers, self.said = queue.Queue(), []
-        threading.Thread(target=self.listen, daemon=True).start()
+        for read in self.hear_answers, self.hear_console:
+            threading.Thread(target=read, daemon=True).start()
         self.answers.get(timeout=60)
 
-    def listen(self):
+    def hear_answers(self):
         for line in self.window.stdout:
-            if line.startswith("= "):
-                self.answers.put(line[2:-1])
-            else:
+            self.answers.put(line[2:-1])
+
+    def hear_console(self):
+        """Among what the system's libraries say."""
+        for line in self.window.stderr:
+            if re.search("CONSOLE (WARN|.*ERROR)", line):
                 self.said.append(line[:-1])
 
     def tell(self, command):
         self.window.stdin.write(command + "\n")
         self.window.stdin.flush()
-        return self.answers.get(timeout=120)
+        try:
+            return self.answers.get(timeout=120)
+        except queue.Empty:
+            raise TimeoutError("the page doesn't answer") from None
 
     def go(self, address):
         self.tell("go " + address)
 
     def js(self, body):
-        return self.tell("js " + body)
+        answer = self.tell("js " + body)
+        if answer.startswith("error "):
+            raise RuntimeError(answer)
+        return answer
 
     def slide(self, start, end, seconds):
         self.tell("touch begin 0 %f %f" % start)

@@ -65,7 +65,7 @@ static gboolean command(GIOChannel* in, GIOCondition condition, gpointer unused)
 }
 
 static void ended(WebKitWebView* page, WebKitWebProcessTerminationReason reason, gpointer unused) {
-    g_print("the page's process ended: %d\n", reason);
+    g_printerr("CONSOLE ERROR the page's process has ended: %d\n", reason);
 }
 
 int main(int count, char** words) {

@@ -1,0 +1,124 @@
+"""A child who plays the page in a browser."""
+import json
+import random
+import time
+
+from browsers import HEIGHT, WIDTH
+
+PATIENCE = 90  # seconds: two busy cores take long
+HARMLESS = ("AudioContext was not allowed to start",  # a touch starts it
+            "Ignored attempt to cancel a touchstart",  # it came while the page was busy, which doesn't scroll
+            # Without a network the page tries again.
+            "Failed to load resource: net::", "Fetch API cannot load", "TypeError: Load failed")
+START, CARDS = "start_scene", "activity_selection_scene"
+
+
+class Child:
+    """Looks, touches, and looks what came of it."""
+
+    def __init__(self, browser, address):
+        self.browser, self.touched = browser, 0
+        browser.go(address)
+        self.until("the start screen", lambda seen: seen["scene"] == START)
+
+    def look(self):
+        """Stops at the page's first complaint: a picture then shows what it is about."""
+        complaints = [line for line in self.browser.complaints() if not any(each in line for each in HARMLESS)]
+        if complaints:
+            raise AssertionError("\n    ".join(dict.fromkeys(complaints)))
+        seen = self.browser.js("return window.Module?.calledRun ? UTF8ToString(Module._look()) : '{}'")
+        return {"scene": "", "coins": 0, "places": {}} | json.loads(seen)
+
+    def has(self, what):
+        return self.browser.js(f"return ({what}) ? 'yes' : 'no'") == "yes"
+
+    def until(self, what, reached, act=lambda seen: None, pause=1, patience=PATIENCE):
+        """Acts again and again: what has just come up takes no touches yet."""
+        end = time.time() + patience
+        while not reached(seen := self.look()):
+            if time.time() > end:
+                raise AssertionError(f"{what} hasn't come in {patience} s; the scene is \"{seen['scene']}\"")
+            if seen["scene"] and time.time() > self.touched + pause:
+                act(seen)
+                self.touched = time.time()
+            time.sleep(0.1)
+        return seen
+
+    def slide(self, start, end, seconds=0.1):
+        self.browser.slide((start[0] * WIDTH, start[1] * HEIGHT), (end[0] * WIDTH, end[1] * HEIGHT), seconds)
+
+    def tap(self, seen, *names):
+        """The first of them that is there; whether one is."""
+        place = next(filter(None, map(seen["places"].get, names)), None)
+        if place:
+            self.slide(place, place)
+        return bool(place)
+
+    def press(self, *buttons):
+        """Each until the next one can be touched."""
+        for button, following in zip(buttons, buttons[1:]):
+            self.until(following, lambda seen: following in seen["places"], lambda seen: self.tap(seen, button))
+
+    def go(self, button, scene):
+        return self.until(scene, lambda seen: seen["scene"] == scene, lambda seen: self.tap(seen, button))
+
+    def back_to(self, scene):
+        self.until(scene, lambda seen: seen["scene"] == scene,
+                   lambda seen: self.tap(seen, "ok") or self.browser.js("history.back()"))
+
+    def race(self):
+        self.go("play_control", "car_selection_scene")
+        self.go("0", "car_bg_selection_scene")
+        self.go("0", "level_selection_scene")
+        return self.go("0", "play_scene")
+
+    def earn(self):
+        """Races until a coin is in the purse."""
+        coins = self.race()["coins"]
+        return self.until("a coin", lambda seen: seen["coins"] > coins, self.steer, pause=0.2)["coins"]
+
+    def steer(self, seen):
+        if not self.tap(seen, "play_bt", "replay_btn") and seen.get("wantsToSwitch"):
+            self.slide((0.5, 0.95), (0.5, 0.95), 0.02)
+
+    def visit(self, game, cards):
+        """Plays it for a moment, always in the same wild way."""
+        self.go("activity_selection", CARDS)
+        self.until("the game", lambda seen: seen["scene"] not in ("", CARDS),
+                   lambda seen: self.tap(seen, game) or self.turn_page(seen, game, cards))
+        chance = random.Random(game)
+        for _ in range(6):
+            self.slide(*((chance.uniform(0.1, 0.9), chance.uniform(0.25, 0.9)) for _ in "ab"))
+            self.look()
+        self.back_to(CARDS)
+
+    def turn_page(self, seen, game, cards):
+        """Towards the game's card, which may have been passed over."""
+        for card in seen["places"].keys() & cards:
+            ends = (0.85, 0.5), (0.15, 0.5)
+            return self.slide(*ends if cards.index(card) < cards.index(game) else reversed(ends))
+
+    def write(self, text):
+        self.press("settings_dialog", "rate_us", "star_2", "feedback_text_input")
+        self.browser.js(f"document.execCommand('insertText', false, '{text}'); return 0")
+        self.until("what was written", lambda seen: seen.get("feedback") == text)
+        self.until("the way back", lambda seen: "play_control" in seen["places"],
+                   lambda seen: self.browser.js("history.back()"))
+
+    def lay_palm_on(self, name):
+        """The browser takes such a touch back."""
+        x, y = self.look()["places"][name]
+        self.browser.js(f"const touches = [{{identifier: 9, target: canvas, clientX: {x * WIDTH}, clientY: {y * HEIGHT}}}];"
+                        "for (const type of ['touchstart', 'touchcancel']) canvas.dispatchEvent(Object.assign("
+                        "    new Event(type, {bubbles: true}), {touches, changedTouches: touches, targetTouches: touches}))")
+
+    def share(self):
+        """A picture that is in the album already."""
+        self.browser.js("return fetch('phone.png').then(answer => answer.arrayBuffer()).then(picture => {"
+                        "    FS.mkdirTree('/kept/assets/global/Dressing');"
+                        "    FS.writeFile('/kept/assets/global/Dressing/0.png', new Uint8Array(picture));"
+                        "    navigator.canShare = () => true;"
+                        "    navigator.share = async what => { window.shared = what.files[0].type; }; })")
+        self.press("activity_selection", "style_dressing", "gallery_btn", "0", "share")
+        self.until("what was shared", lambda seen: self.has("window.shared === 'image/png'"),
+                   lambda seen: self.tap(seen, "share"))
