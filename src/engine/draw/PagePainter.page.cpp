@@ -56,6 +56,9 @@ extern "C" EMSCRIPTEN_KEEPALIVE void decodePicture(int size) {
 PagePainter::PagePainter(double stageWidth, double stageHeight, const std::string& title)
     : GlPainter(false, stageWidth, stageHeight, title) {
     putOffDecoding(true);
+    // The browser makes them beside the game: else a picture would wait for each. Changes of colours are rare.
+    for (unsigned what = 0; what < Program::all; ++what)
+        if (!(what & Program::changed)) graphics().beginProgram(what);
 }
 
 bool PagePainter::prepareSome(Texture::Pixels& pixels) {

@@ -105,40 +105,44 @@ unsigned compiled(GLenum kind, const std::string& text) {
     return shader;
 }
 
-/// Asks only in the end how it went: each question waits for the driver.
-unsigned linked(unsigned what) {
-    const unsigned program = glCreateProgram();
-    const unsigned shaders[] = {compiled(GL_VERTEX_SHADER, switches(what) + corners),
-                                compiled(GL_FRAGMENT_SHADER, switches(what) + pixels)};
-    for (const unsigned shader : shaders) glAttachShader(program, shader);
-    glLinkProgram(program);
-    int fine = 0;
-    glGetProgramiv(program, GL_LINK_STATUS, &fine);
-    std::string complaints;
-    for (const unsigned shader : shaders) {
-        char message[1000] = "";
-        if (!fine) glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        complaints += message;
-        glDeleteShader(shader);
-    }
-    if (fine) return program;
+std::string complaintsOf(unsigned program) {
     char message[1000] = "";
+    std::string complaints;
+    unsigned shaders[2];
+    int count = 0;
+    glGetAttachedShaders(program, 2, &count, shaders);
+    for (int shader = 0; shader < count; ++shader) {
+        glGetShaderInfoLog(shaders[shader], sizeof message, nullptr, message);
+        complaints += message;
+    }
     glGetProgramInfoLog(program, sizeof message, nullptr, message);
-    throw Error("The graphics driver refuses a program: " + complaints + message);
+    return complaints + message;
 }
 
 }  // namespace
 
+void Programs::begin(unsigned what) {
+    unsigned& program = made_[what].name;
+    if (program) return;
+    program = glCreateProgram();
+    glAttachShader(program, compiled(GL_VERTEX_SHADER, switches(what) + corners));
+    glAttachShader(program, compiled(GL_FRAGMENT_SHADER, switches(what) + pixels));
+    glLinkProgram(program);
+}
+
 const Program* Programs::use(unsigned what) {
     Program& program = made_[what];
     if (program.refused) return nullptr;
-    if (program.name) {
+    if (program.ready) {
         glUseProgram(program.name);
         return &program;
     }
-    program.refused = true;  // unless all goes well
-    program.name = linked(what);
-    program.refused = false;
+    begin(what);
+    int fine = 0;
+    glGetProgramiv(program.name, GL_LINK_STATUS, &fine);  // waits for the driver
+    program.refused = !fine;
+    if (!fine) throw Error("The graphics driver refuses a program: " + complaintsOf(program.name));
+    program.ready = true;
     program.view = glGetUniformLocation(program.name, "view");
     program.change = glGetUniformLocation(program.name, "change");
     program.threshold = glGetUniformLocation(program.name, "threshold");

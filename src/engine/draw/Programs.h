@@ -11,7 +11,7 @@ struct Program {
     static constexpr unsigned blur = 16, overlay = 17, all = 18;
 
     unsigned name = 0;
-    bool refused = false;
+    bool ready = false, refused = false;
     int view = -1;       // from pixels to the driver's own places
     int change = -1;     // of colours
     int threshold = -1;  // of a mask by alpha
@@ -22,6 +22,7 @@ struct Program {
 
 class Programs {
 public:
+    void begin(unsigned what);  // before it is needed: some drivers make it beside the game
     /// None when the driver refuses it, which is an error the first time.
     const Program* use(unsigned what);
 
