@@ -41,13 +41,22 @@ StyleManicureActivity::StyleManicureActivity(const Xml& xml)
     needs().Other(*gallery_);
 }
 
+void StyleManicureActivity::LoadContent(std::function<void()> onLoadComplete) {
+    firstBackground_ = Utils::RandomIndex(BACKGROUNDS);
+    backgrounds_.MakeTexture(visit(), firstBackground_, [this, onLoadComplete](const TexturePtr& texture) {
+        firstTexture_ = texture;
+        onLoadComplete();
+    });
+}
+
+void StyleManicureActivity::UnloadContent() { firstTexture_ = nullptr; }
+
 void StyleManicureActivity::Run() {
     ReportStartEvent();
     kit_.costs.Parse();
     fingers_ = BrokenFingers();
-    backgroundIndex_ = Utils::RandomIndex(BACKGROUNDS);
-    background_ =
-        OverStage(std::make_shared<Image>(Texture::from(backgrounds_.pictures()[backgroundIndex_])));
+    backgroundIndex_ = firstBackground_;
+    background_ = OverStage(std::make_shared<Image>(firstTexture_));
     layer().addChild(background_);
     scenery_.Show(juggler(), run(), layer());
 

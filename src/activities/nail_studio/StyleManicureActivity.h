@@ -27,6 +27,8 @@ public:
     const Fingers& fingers() const { return fingers_; }
 
 protected:
+    void LoadContent(std::function<void()> onLoadComplete) override;
+    void UnloadContent() override;
     void Run() override;
     void Stopped() override;
     void HWBackHandler() override;
@@ -55,6 +57,9 @@ private:
     const Scenery scenery_;
     const Xml popupLayout_;
     const std::shared_ptr<GalleryGrid> gallery_;
+
+    std::size_t firstBackground_ = 0;  // of this visit
+    TexturePtr firstTexture_;
 
     // Of a run.
     Fingers fingers_;
