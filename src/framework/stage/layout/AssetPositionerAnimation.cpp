@@ -43,9 +43,10 @@ AssetPositionerAnimation::Entry AssetPositionerAnimation::Animate(Scope& scope, 
     // Free values that go to and fro are at rest where they began.
     if (kind_.starts_with('{') && (loop_ || Value::fromJson(kind_)["reverse"].toBool()))
         for (auto& [property, value] : *rest) value = object->get(property);
-    tween.then([rest, soundIndex] {
+    const auto sound = std::make_shared<HeldSound>();
+    tween.then([rest, sound, soundIndex] {
         rest->clear();
-        if (soundIndex != NONE) GlobalGameInfo::Instance().soundMngr().PlaySound(soundIndex);
+        if (soundIndex != NONE) *sound = GlobalGameInfo::Instance().soundMngr().PlaySound(soundIndex);
     });
     tween.delay(Utils::RandomRange(minDelay_, maxDelay_) / 1000);
 
@@ -53,11 +54,13 @@ AssetPositionerAnimation::Entry AssetPositionerAnimation::Animate(Scope& scope, 
     entry.tween_ = tween;
     entry.object_ = object;
     entry.rest_ = rest;
+    entry.sound_ = sound;
     return entry;
 }
 
 void AssetPositionerAnimation::Entry::Finish() {
     tween_.remove();
+    if (sound_) *sound_ = {};
     const DisplayPtr object = object_.lock();
     if (!object) return;
     for (const auto& [property, value] : std::exchange(*rest_, {})) object->set(property, value);

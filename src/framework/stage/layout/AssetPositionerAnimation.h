@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/Common.h"
+#include "framework/base/sound/HeldSound.h"
 
 namespace game {
 
@@ -17,8 +17,8 @@ public:
     /// One that was started.
     class Entry {
     public:
-        /// Unless it is over: puts the object at once where it would have come to rest, without the sound.
-        /// Also after its clock was purged.
+        /// Puts the object at once where it would have come to rest, unless it has, and ends its sound: a
+        /// question that is answered isn't spoken on. Also after its clock was purged.
         void Finish();
 
     private:
@@ -26,6 +26,7 @@ public:
         Tween tween_;
         std::weak_ptr<DisplayObject> object_;
         std::shared_ptr<Targets> rest_;  // emptied at the end
+        std::shared_ptr<HeldSound> sound_;
     };
     /// On the shared clock. The sound plays when it has ended: never for a loop.
     Entry Animate(Scope& scope, const DisplayPtr& object, unsigned soundIndex = NONE) const;

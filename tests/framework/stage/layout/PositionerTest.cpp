@@ -234,6 +234,19 @@ TEST_F(Layouts, EntryAnimationsEndWithTheirSound) {
     EXPECT_THROW(wrong->InsertObjectInPosition("a", square(), true), Error);
 }
 
+TEST_F(Layouts, AnEntrysSoundEndsAsItComesAgainOrIsTakenAway) {
+    const auto one = layout("", "<object name='a' sound='audio/long.mp3' animation='rotate'/>");
+    one->LoadObjects(app.scope);
+    app.run(0.1);
+    one->InsertObjectInPosition("a", square(), true);
+    app.run(0.3);
+    one->Animate();
+    app.run(0.3);
+    EXPECT_EQ(app.loop.sounds().playing().size(), 1u);
+    one->RemoveStageObjects();
+    EXPECT_EQ(app.loop.sounds().playing().size(), 0u);
+}
+
 TEST_F(Layouts, AnEntryMayRepeatAfterAPauseAndKeepItsPivot) {
     const auto one = layout("", R"(<object name='a' animation_time_ms='400' animation_align_pivot='false'
         animation='{"alpha": 0, "repeatCount": 2, "repeatDelay": 1}'/>)");
