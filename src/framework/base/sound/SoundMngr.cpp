@@ -182,6 +182,10 @@ void SoundMngr::StopFeedbackSound() {
     feedbackChannel_ = nullptr;
 }
 
+void SoundMngr::MuteFeedbackSound() {
+    if (feedbackChannel_) feedbackChannel_->setVolume(0);
+}
+
 // Asking.
 
 SoundsGroupInterface* SoundMngr::GlobalSoundsGroup(const std::string& groupId) const {

@@ -62,6 +62,7 @@ public:
     ChannelPtr PlayFeedbackSound(Scope& scope, std::function<void()> onComplete, int position = -1);
     bool isFeedbackSoundAvailable() const { return feedback_ != nullptr; }
     void StopFeedbackSound();
+    void MuteFeedbackSound();  // who waits for its end still hears of it
 
     /// One after another, each after its delay (seconds). A sequence with the same key ends the earlier one.
     void PlaySounds(Scope& scope, std::vector<unsigned> indexes, std::function<void()> onComplete = nullptr,

@@ -38,6 +38,7 @@ ExitDialog::ExitDialog(const Xml& xml) : dialog_(xml) {
 void ExitDialog::Open() {
     Report("show");
     Screens::Current().HWClickEnabled = false;
+    GameInfo::gloablGameInfo().soundMngr().MuteFeedbackSound();  // its word would come amid the question
     okClicked_ = true;  // until it can be answered
     layer_ = std::make_shared<Container>();
     layer_->addChild(Veil(0, 0));  // the other hand opens nothing while the question comes

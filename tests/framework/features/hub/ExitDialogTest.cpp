@@ -64,6 +64,16 @@ TEST_F(Exit, AChangeOfScreensTakesItAwayAndGivesTheKeyBack) {
     }
 }
 
+TEST_F(Exit, APraiseIsSilentUnderTheQuestionAndItsEndIsStillTold) {
+    SoundMngr& sounds = GameInfo::gloablGameInfo().soundMngr();
+    bool isOver = false;
+    const ChannelPtr praise = sounds.PlayFeedbackSound(app.scope, [&] { isOver = true; });
+    ASSERT_TRUE(praise && praise->volume() > 0);
+    ask();
+    EXPECT_EQ(praise->volume(), 0);
+    EXPECT_TRUE(app.waitFor([&] { return isOver; }));
+}
+
 TEST_F(Exit, OkLeavesAfterADoubleTapOnBack) {
     IconBaseControl& back = *app.game->CurrentScene()->GetControl("back_button");
     back.ButtonClicked();
