@@ -6,7 +6,7 @@
 #include "engine/draw/Rows.h"
 #include "engine/picture/LateDecoding.h"
 
-// Instead of the browser's own, whose answer waits until all pictures are uploaded. None of ours is too large.
+// Instead of the browser's own, whose answer waits for all uploads. None of our pictures is too large.
 extern "C" GLenum glCheckFramebufferStatus(GLenum) { return GL_FRAMEBUFFER_COMPLETE; }
 
 namespace engine {
@@ -56,7 +56,7 @@ extern "C" EMSCRIPTEN_KEEPALIVE void decodePicture(int size) {
 PagePainter::PagePainter(double stageWidth, double stageHeight, const std::string& title)
     : GlPainter(false, stageWidth, stageHeight, title) {
     putOffDecoding(true);
-    // The browser makes them beside the game: else a picture would wait for each. Changes of colours are rare.
+    // The browser makes them beside the game: else a picture would wait. Changes of colours are rare.
     for (unsigned what = 0; what < Program::all; ++what)
         if (!(what & Program::changed)) graphics().beginProgram(what);
 }

@@ -7,7 +7,7 @@ namespace engine {
 /// One way to colour pixels. Made when it is first needed.
 struct Program {
     // What it does, put together.
-    static constexpr unsigned picture = 1, tinted = 2, changed = 4, cut = 8, kinds = 16;
+    static constexpr unsigned picture = 1, tinted = 2, changed = 4, cut = 8;
     static constexpr unsigned blur = 16, overlay = 17, all = 18;
 
     unsigned name = 0;
