@@ -18,6 +18,7 @@ running = []
 
 
 def start(command, **how):
+    atexit.register(kill_all)  # not earlier: then their folders would be removed first
     running.append(subprocess.Popen(command, start_new_session=True, **how))
     return running[-1]
 
@@ -29,7 +30,9 @@ def kill(process):
     process.wait()
 
 
-atexit.register(lambda: [kill(process) for process in running.copy()])
+def kill_all():
+    for process in running.copy():
+        kill(process)
 
 
 class Chromium:

@@ -129,7 +129,8 @@ class Afternoon(threading.Thread):
         self.server.network = "quick"
         self.browser.js("navigator.serviceWorker.register('worker.js');"  # as index.html does there
                         "navigator.serviceWorker.ready.then(() => { window.isWhole = true; })")
-        self.child.until("all of the app", lambda seen: self.child.has("window.isWhole"), patience=900)
+        self.child.until("all of the app", lambda seen: self.child.has("window.isWhole"),
+                         patience=900)  # two thousand files
         time.sleep(3)  # until WebKit has noted it
         self.browser.kill()
         self.server.network = "none"
