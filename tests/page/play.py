@@ -24,6 +24,8 @@ class Phone(Page):
     """What the server sends goes over a phone's network."""
 
     def do_GET(self):
+        if self.path == self.server.changing:
+            self.path = "/files.txt"
         self.close_connection = self.server.network == "none"
         if self.server.network != "none":
             super().do_GET()
@@ -49,7 +51,7 @@ class Afternoon(threading.Thread):
         self.Browser, self.games, self.cards, self.failures = Browser, games, cards, 0
         self.kept = tempfile.TemporaryDirectory()
         self.server = Server(("localhost", 0), functools.partial(Phone, directory=TOP / "build/page/bin"))
-        self.server.network, self.server.wire = "quick", threading.Lock()
+        self.server.network, self.server.wire, self.server.changing = "quick", threading.Lock(), None
         threading.Thread(target=self.server.serve_forever, daemon=True).start()
 
     def run(self):
@@ -97,10 +99,11 @@ class Afternoon(threading.Thread):
         """To another page, which begins as kept.js does."""
         coins = self.child.look()["coins"]
         self.browser.js("const other = document.body.appendChild(document.createElement('iframe'));"
-                        "other.contentWindow.localStorage.newestPage = 'other'; window.isOld = 'yes'")
-        self.child.until("the page anew", lambda seen: seen["scene"] == START and not self.child.has("window.isOld"),
+                        "other.contentWindow.localStorage.lastBegun = Date.now(); window.isOld = 'yes'")
+        self.child.until("the page anew", lambda seen: not self.child.has("window.isOld"),
                          lambda seen: self.child.slide((0.5, 0.95), (0.5, 0.95)))
-        assert self.child.look()["coins"] == coins, "the page anew has other coins"
+        seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
+        assert seen["coins"] == coins, f"of {coins} coins the page anew has {seen['coins']}"
 
     def use_phone(self):
         """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back."""
@@ -127,15 +130,23 @@ class Afternoon(threading.Thread):
 
     def race_offline(self):
         self.server.network = "quick"
-        self.browser.js("navigator.serviceWorker.register('worker.js');"  # as index.html does there
-                        "navigator.serviceWorker.ready.then(() => { window.isWhole = true; })")
-        self.child.until("all of the app", lambda seen: self.child.has("window.isWhole"),
-                         patience=900)  # two thousand files
+        self.server.changing = "/keyboard.js"  # half of another version: it isn't taken
+        assert self.bring_app() == "redundant", "half of a version was taken"
+        self.server.changing = None
+        assert self.bring_app() == "activated", "the app didn't come whole"
         time.sleep(3)  # until WebKit has noted it
         self.browser.kill()
         self.server.network = "none"
         self.begin()
         self.child.earn()
+
+    def bring_app(self):
+        """As index.html does on the home screen; how it ends."""
+        self.browser.js("window.end = ''; navigator.serviceWorker.register('worker.js').then(({installing}) => {"
+                        "    installing.onstatechange = () => { window.end = installing.state; }; })")
+        self.child.until("all of the app", lambda seen: self.child.has("/redundant|activated/.test(window.end)"),
+                         patience=900)  # two thousand files
+        return self.browser.js("return window.end")
 
 
 data = xml.parse(TOP / "build/content/data.xml").find(".//activity_selection_scene")

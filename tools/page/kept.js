@@ -3,11 +3,10 @@
 Module.preRun.push(() => {
     // Two pages would overwrite each other's coins. So only the one that began last keeps any. An older one rests, as if
     // it were put away, until it is touched.
-    const me = `${Math.random()}`;
+    const begun = Date.now();
     let rests = false;
     const isOld = () => {
-        const newest = localStorage.newestPage || me;  // WebKit may have forgotten it
-        if (newest !== me && !rests) {
+        if (localStorage.lastBegun > begun && !rests) {
             rests = true;
             Object.defineProperty(document, "hidden", {value: true});
             document.dispatchEvent(new Event("visibilitychange", {bubbles: true}));
@@ -54,6 +53,13 @@ Module.preRun.push(() => {
         });
     };
 
+    // The phone may be full because half of the app is there to play without a network: worker.js.
+    const makeRoom = async () => {
+        if (!window.caches || navigator.serviceWorker.controller) return;
+        const half = await caches.open("content");
+        for (const file of await half.keys()) await half.delete(file);
+    };
+
     const changed = new Set();
     let writes = false;
     const keep = async path => {
@@ -70,15 +76,16 @@ Module.preRun.push(() => {
             } catch (problem) {
                 Module.keepingFails = `the browser's storage fails: ${problem}`;
                 for (const path of paths) changed.add(path);
+                makeRoom().catch(() => {});
                 await soon();
-                open().catch(() => {});  // write() hears of it
+                open().catch(() => {});  // the next write() hears of it
             }
         }
         writes = false;
     };
 
     const begin = async () => {
-        localStorage.newestPage = me;
+        localStorage.lastBegun = begun;
         addEventListener("storage", isOld);
         await read();
         // The last that happens to a file that is written is that it is dated.

@@ -28,33 +28,42 @@ const bring = async (address, sum, kept) => {
         const answer = await fetch(address, {cache});
         const found = await crypto.subtle.digest("SHA-256", await answer.clone().arrayBuffer());
         const digits = Array.from(new Uint8Array(found), byte => byte.toString(16).padStart(2, "0"));
-        if (digits.join("").startsWith(sum)) return (await kept).put(address, answer);
+        if (digits.join("").startsWith(sum)) return kept.put(address, answer).catch(makeRoom);
     }
     throw new Error(`the server has another ${address}`);
 };
 
 const bringAll = async () => {
     await turn();
-    await Promise.all(Object.entries(parts).map(([name, sum]) => bring(name, sum, caches.open(version))));
-    const here = new Set((await (await content).keys()).map(({url}) => url));
+    const program = await caches.open(version), shared = await content;
+    await Promise.all(Object.entries(parts).map(([name, sum]) => bring(name, sum, program)));
+    const here = new Set((await shared.keys()).map(({url}) => url));
     const lacking = (await addresses(version)).filter(address => !here.has(address));
     while (lacking.length) {
         await turn();
-        await Promise.all(lacking.splice(0, 8).map(address => bring(address, address.split("?")[1], content)));
+        await Promise.all(lacking.splice(0, 8).map(address => bring(address, address.split("?")[1], shared)));
     }
     await turn();  // a page that just begins would get parts of both versions
     skipWaiting();  // WebKit forgets a version that waits for the next start
 };
 
-// Not before: a page of the older version may have played on.
+const forget = async versions => {
+    const others = (await caches.keys()).filter(name => name !== "content" && !versions.includes(name));
+    const needed = new Set((await Promise.all(others.map(other => addresses(other).catch(() => [])))).flat());
+    for (const each of versions) await caches.delete(each);
+    for (const {url} of await (await content).keys()) if (!needed.has(url)) await (await content).delete(url);
+};
+
+// On a full phone, for what is earned.
+const makeRoom = async problem => {
+    await forget([version]);
+    throw problem;
+};
+
+// Not before the next start: a page of the older version may have played on.
 const tidy = async () => {
-    const programs = (await caches.keys()).filter(name => name !== "content");
-    for (const old of programs.slice(0, programs.indexOf(version))) {
-        const needed = new Set(await addresses(version));
-        for (const address of await addresses(old).catch(() => []))
-            if (!needed.has(address)) await (await content).delete(address);
-        await caches.delete(old);
-    }
+    const programs = (await caches.keys()).filter(name => name !== "content"), older = programs.indexOf(version);
+    if (older > 0) await forget(programs.slice(0, older));
 };
 
 const answer = async request =>
