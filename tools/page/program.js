@@ -1,19 +1,23 @@
 // The program is compiled once: for the page, and for two threads of the browser's that decode pictures beside it.
 
 // That takes a while: the program comes meanwhile.
-if (!Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false, stencil: true}))
+if (!Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false, stencil: true})) {
     say("Dashway can't draw here: this browser lacks WebGL 2, or has it switched off.");
+    say = () => {};  // what else it lacks doesn't matter
+}
 
 const program = WebAssembly.compileStreaming(fetch("dashway.wasm"))
     .catch(() => content.fetch("dashway.wasm").then(WebAssembly.compile));  // a server that doesn't know its kind
+program.catch(problem => setTimeout(() => { throw problem; }));  // an error like any other: the page says so
 Module.instantiateWasm = (imports, ready) => {
     program.then(compiled => WebAssembly.instantiate(compiled, imports)).then(ready);
     return {};
 };
 
-// Without a network, WebKit gives it to the page, but not to both threads.
-const script = content.fetch("dashway.js")
+// By itself a thread asks for its scripts only once. Without a network, WebKit gives them to the page only.
+const script = name => content.fetch(name)
     .then(bytes => URL.createObjectURL(new Blob([bytes], {type: "text/javascript"})));
+const parts = Promise.all([program, script("dashway.js")]), decoder = script("decoder.js");
 
 const pictures = {
     decoded: new Map(),  // by number: the pixels as the graphics side takes them, and where the picture is painted
@@ -21,7 +25,7 @@ const pictures = {
 
     decode(file) {
         const number = ++pictures.last;
-        pictures.threads[number % pictures.threads.length].postMessage({number, file}, [file.buffer]);
+        pictures.threads[number % pictures.threads.length].then(thread => thread.postMessage({number, file}, [file.buffer]));
         pictures.decoded.set(number, null);
         return number;
     },
@@ -34,9 +38,9 @@ const pictures = {
         if (picture) nowhere.postMessage(null, [picture.pixels.buffer, picture.silhouette.buffer]);
     },
 
-    threads: [1, 2].map(() => {
-        const thread = new Worker("decoder.js");
-        Promise.all([program, script]).then(both => thread.postMessage(both));
+    threads: [1, 2].map(async () => {
+        const thread = new Worker(await decoder);
+        thread.postMessage(await parts);
         thread.onmessage = ({data}) => {
             if (pictures.decoded.has(data.number)) pictures.decoded.set(data.number, data);  // else nobody wants it now
         };

@@ -8,7 +8,7 @@ namespace game {
 MovieXml::MovieXml(const Xml& xml, unsigned sceneId)
     : id_(xml.attribute("id")), prefix_(xml.attribute("prefix")), fps_(xml.number("fps")) {
     const std::string path = RequiredText(xml, "path");
-    const int sheets = xml.has("num_spritesheets") ? xml.whole("num_spritesheets") : 1;
+    const int sheets = xml.has("num_spritesheets") ? std::max(xml.whole("num_spritesheets"), 1) : 1;
     for (int sheet = 0; sheet < sheets; ++sheet) AddSheet(path + (sheets == 1 ? "" : std::to_string(sheet)));
 
     GlobalGameInfo& info = GlobalGameInfo::Instance();
