@@ -1,7 +1,7 @@
 // A bare WebKit window, told what to do from stdin, a command a line; each is answered by a line that begins with "=".
 //   go ADDRESS | js BODY-OF-AN-ASYNC-FUNCTION | touch begin|move|end FINGER X Y | picture FILE
-// Finger 0 is told as a mouse, too, which gives the page its pointer events. What a game lets a child drag would be held
-// twice: drag that with another finger.
+// Finger 0 is told as a mouse, too, which gives the page its pointer events. What is dragged with it would be held
+// twice: drag with another one.
 // webkit FOLDER [WIDTH HEIGHT]: the folder keeps what the page stores. WebKit is all that iPhones and iPads have.
 #include <stdlib.h>
 #include <string.h>
