@@ -93,10 +93,11 @@ class Child:
         self.back_to(CARDS)
 
     def turn_page(self, seen, game, cards):
-        """Towards the game's card, which may have been passed over."""
-        for card in seen["places"].keys() & cards:
+        """Towards the game's card, which may have been passed over. A card at the edge is of another page."""
+        if shown := seen["places"].keys() & cards:
+            middle = min(shown, key=lambda card: abs(seen["places"][card][0] - 0.5))
             ends = (0.85, 0.5), (0.15, 0.5)
-            return self.slide(*ends if cards.index(card) < cards.index(game) else reversed(ends))
+            self.slide(*ends if cards.index(middle) < cards.index(game) else reversed(ends))
 
     def write(self, text):
         self.press("settings_dialog", "rate_us", "star_2", "feedback_text_input")
