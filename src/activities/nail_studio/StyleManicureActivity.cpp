@@ -43,10 +43,11 @@ StyleManicureActivity::StyleManicureActivity(const Xml& xml)
 
 void StyleManicureActivity::LoadContent(std::function<void()> onLoadComplete) {
     firstBackground_ = Utils::RandomIndex(BACKGROUNDS);
-    backgrounds_.MakeTexture(visit(), firstBackground_, [this, onLoadComplete](const TexturePtr& texture) {
-        firstTexture_ = texture;
-        onLoadComplete();
-    });
+    Texture::load(visit(), backgrounds_.pictures()[firstBackground_],
+                  [this, onLoadComplete](const TexturePtr& texture) {
+                      firstTexture_ = texture;
+                      onLoadComplete();
+                  });
 }
 
 void StyleManicureActivity::UnloadContent() { firstTexture_ = nullptr; }
