@@ -24,6 +24,8 @@ RoomsActivity::RoomsActivity(const Xml& xml)
     info.Globals()[GlobalVariables::ACTIVITY_SELECTION_SCENE_AVAILABLE] = "true";
     activitySelectionScene_ = CreateScene<ActivitySelectionScene>(sceneId, selection, game, info, rooms);
 
+    while (activityScene->BuildSome()) {  // all its rooms
+    }
     activityScene_ = activityScene.get();
     game.AddScene(std::move(activityScene));
 }

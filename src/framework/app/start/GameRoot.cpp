@@ -59,13 +59,21 @@ void GameRoot::LoadDataXml() {
                       [this](const std::string& text) { MakeGame(text); });
 }
 
-// Without a sound data.xml there is no app: one clear message, and the end.
 void GameRoot::MakeGame(const std::string& dataXml) {
-    try {
+    Loop& loop = Loop::current();
+    OrEnd([&] {
         const Xml root = Xml::parse(dataXml);
-        gameInfo_ =
-            std::make_unique<GameInfo>(appId_, appsWeights_, root, Loop::current().stage(), appInput_);
-        game_ = appInput_.gameClass(root, *gameInfo_);
+        gameInfo_ = std::make_unique<GameInfo>(appId_, appsWeights_, root, loop.stage(), appInput_);
+        // Not in the same round: both would take a phone too long.
+        loop.time().call(starting_, 0.05,
+                         [this, root] { OrEnd([&] { game_ = appInput_.gameClass(root, *gameInfo_); }); });
+    });
+}
+
+// Without a sound data.xml there is no app: one clear message, and the end.
+void GameRoot::OrEnd(const std::function<void()>& start) {
+    try {
+        start();
     } catch (const std::exception& error) {
         DebugLog(std::string("The app can't start, data.xml: ") + error.what());
         Loop::current().exit(1);

@@ -29,6 +29,7 @@ private:
     std::unique_ptr<ISplashScreen> MakeSplash();
     void LoadDataXml();
     void MakeGame(const std::string& dataXml);
+    static void OrEnd(const std::function<void()>& start);
     void Tick();
     bool IsWelcomeAdOver();
     void FinishSplash();

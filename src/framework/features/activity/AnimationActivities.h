@@ -18,21 +18,32 @@ namespace game {
 ///     </animation_activities>
 ///
 /// An entry that can't be built gives its message and leaves its slot empty; a list without entries is an
-/// error.
+/// error. All are there when the first is asked for; whoever builds them before spares the child a wait.
 class AnimationActivities {
 public:
     AnimationActivities(const Xml& xml, GameInfo& gameInfo, bool randomizeFirst = false);
 
-    AnimationInterface* SelectActivity();                       // the next in turn; none for an empty slot
-    AnimationInterface* Activity(const std::string& id) const;  // or none
-    int ActivitiesCount() const { return static_cast<int>(activities_.size()); }  // empty slots too
+    bool BuildSome();  // the next few; whether some are left
+    void BuildAll() {
+        while (BuildSome()) {
+        }
+    }
+
+    AnimationInterface* SelectActivity();                 // the next in turn; none for an empty slot
+    AnimationInterface* Activity(const std::string& id);  // or none
+    int ActivitiesCount() const { return static_cast<int>(entries_.size()); }  // empty slots too
 
     Xml Entry(const AnimationInterface& activity) const;  // that it was built from
     static std::string Key(const Xml& entry);
 
 private:
-    AnimationInterface* Build(const Xml& entry, const ActivityTypes& types);
+    static constexpr std::size_t SOME = 8;  // take a slow phone a fifth of a second
 
+    AnimationInterface* Build(const Xml& entry);
+    AnimationInterface* Find(const std::string& id) const;
+
+    const std::vector<Xml> entries_;
+    const ActivityTypes& types_;
     struct Built {
         std::unique_ptr<AnimationInterface> activity;
         Xml entry;

@@ -6,8 +6,9 @@
 namespace game {
 
 BonusPlayer::BonusPlayer(const Xml& animationActivities, GameInfo& gameInfo) {
-    if (animationActivities)
-        activities_ = std::make_unique<AnimationActivities>(animationActivities, gameInfo, true);
+    if (!animationActivities) return;
+    activities_ = std::make_unique<AnimationActivities>(animationActivities, gameInfo, true);
+    activities_->BuildAll();
 }
 
 void BonusPlayer::Arm(const std::string& key, int fewestLevels, int mostLevels) {

@@ -52,6 +52,9 @@ void GameBase::StartUpStep() {
             Pre_Scenes_Instantiation(dataXml_);
             break;
         case StartUp::scenes:
+            if (nextSlot_ > 0 && IsSceneAvailable(nextSlot_ - 1) && scenes_[nextSlot_ - 1]->BuildSome()) {
+                break;
+            }
             if (nextSlot_ < table_.size) {
                 const unsigned slot = nextSlot_++;  // a scene that can't be built leaves its slot empty
                 scenes_[slot] = Instantiate_Scene(dataXml_, slot);

@@ -55,6 +55,9 @@ public:
     void SetAttributes(unsigned attributes) { attributes_ |= attributes; }
     bool IsAnyAttributeSet(unsigned attributes) const { return attributes_ & attributes; }
 
+    /// As the app starts: some of what would take too long at once; whether more is left.
+    virtual bool BuildSome() { return false; }
+
     // Before a visit, in this order. Callbacks come once, perhaps before the call returns.
     virtual void LoadStartupAssets(Scope& scope, std::function<void()> onLoadComplete);  // before all visits
     void Load(Scope& scope, std::function<void()> onLoadComplete);  // without a callback: Preload

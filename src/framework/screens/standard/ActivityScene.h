@@ -15,6 +15,7 @@ public:
     ActivityScene(unsigned id, const Xml& xml, GameBase& game, GameInfo& gameInfo,
                   std::shared_ptr<AnimationActivities> activities = nullptr, unsigned attributes = 0);
 
+    bool BuildSome() override { return activities_->BuildSome(); }
     bool Hosts(const std::string& activityId) const override {
         return activities_->Activity(activityId) != nullptr;
     }

@@ -89,7 +89,10 @@ TEST(Start, WithoutASoundDataXmlTheAppEndsWithAFailure) {
         (*parent ? changed.child(parent) : changed).child(child).remove();
         return changed.print();
     };
+    const Xml withoutBonuses = data.copy();  // the hub comes with the game, a moment after the rest
+    withoutBonuses.add("game_utils").add("animation_activities");
     const std::string contents[] = {"",
+                                    withoutBonuses.print(),
                                     "<game><os_info></game>",
                                     without("", "os_info"),
                                     without("", "languages"),

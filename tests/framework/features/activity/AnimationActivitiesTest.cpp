@@ -65,9 +65,9 @@ TEST_F(AnimationActivitiesTest, WhatCannotBeBuiltLeavesItsSlotEmpty) {
     auto list = registry({"id='chess'", "id='named'", "id='feeding'",
                           "id='previous_animation' previous_unique_id='later'",
                           "id='named' name='a' unique_id='later'"});
-    EXPECT_EQ(errors, "Unexpected animation type \"chess\"; no name; ");
     EXPECT_EQ(list.ActivitiesCount(), 5);
     EXPECT_EQ(turns(list, 5), "----a");
+    EXPECT_EQ(errors, "Unexpected animation type \"chess\"; no name; ");
     EXPECT_THROW(registry({}), Error);
 }
 
