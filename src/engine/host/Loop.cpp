@@ -36,6 +36,7 @@ double steadyMilliseconds() {
 /// unless it was only a slow round among a few.
 constexpr double mostEffort = 0.75;
 constexpr int fewRounds = 2;
+constexpr double longRound = 50;  // ms: one that has begun a game or a screen
 
 constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many
 
@@ -91,7 +92,8 @@ struct Loop::Parts {
     std::mt19937_64 dice;
 
     bool inRound = false, away = false, returning = false, over = false, asked = false;
-    bool drawn = false;  // the last round was
+    bool drawn = false;    // the last round was
+    bool yielded = false;  // the last turn ended without a picture
     int status = 0;
     long errors = 0;
     double frameRate = 60;
@@ -209,16 +211,17 @@ void Loop::turn(Pace& pace, const RealTime& time, const std::function<void()>& h
     if (early > 0) time.sleep(early);
     hear();  // not before the sleep: a touch would wait for the round after
     const double start = time.now();
-    if (p.returning) pace.forgive(start);  // the time away doesn't count
+    // The time away doesn't count. What comes after a long round is the picture, however late.
+    if (std::exchange(p.yielded, false) || p.returning) pace.forgive(start);
 
     const int missed = pace.take(start) - 1;
     int madeUp = 0;
-    const auto keepsUp = [&] {
-        return time.now() - start < std::max<double>(fewRounds, mostEffort * madeUp) * length;
-    };
+    const auto spent = [&] { return time.now() - start; };
+    const auto keepsUp = [&] { return spent() < std::max<double>(fewRounds, mostEffort * madeUp) * length; };
     for (; madeUp < missed && keepsUp(); ++madeUp) round(length / 1000, missed - madeUp);
     const bool isInTime = keepsUp();
-    round(length / 1000);
+    p.yielded = !isInTime && spent() >= longRound;  // the system has its turn before the picture
+    if (!p.yielded) round(length / 1000);
     if (!isInTime) pace.forgive(time.now());  // else ever more would be missed
 }
 

@@ -106,6 +106,48 @@ TEST(Pace, APhoneThatIsTooSlowForTheRoundsShowsThemAllTheSame) {
     EXPECT_GT(display->pictures, 150);
 }
 
+TEST(Pace, AfterALongRoundTheSystemHasItsTurn) {
+    const auto display = std::make_shared<Display>();
+    display->takes = always(5);
+    Loop loop({.screen = Screen::window, .painter = display});
+    Scope life{nullptr};
+    int rounds = 0;
+    loop.stage().frame.listen(life, [&] {
+        ++rounds;
+        display->now += 300;
+    });
+    Pace pace(0);
+    display->now = 100;  // six rounds are due
+    for (int turns = 1; turns <= 3; ++turns) {
+        loop.turn(pace, {[&] { return display->now; }, nullptr}, [] {});
+        EXPECT_EQ(rounds, turns);
+    }
+    EXPECT_GT(display->pictures, 0);
+}
+
+TEST(Pace, LongRoundsAreShownThoughTheSystemIsSlowToo) {
+    const auto display = std::make_shared<Display>();
+    display->takes = always(5);
+    Loop loop({.screen = Screen::window, .painter = display});
+    Scope life{nullptr};
+    loop.stage().frame.listen(life, [&] {
+        Painter::askForPicture();
+        display->now += 70;
+    });
+    Pace pace(0);
+    for (int turn = 0; turn < 20; ++turn) {
+        display->now += 30;  // a browser that gives a page 30 pictures a second
+        loop.turn(pace, {[&] { return display->now; }, nullptr}, [] {});
+    }
+    EXPECT_GE(display->pictures, 10);
+}
+
+TEST(Pace, SlowPicturesAndRoundsTogetherDontSlowTheGame) {
+    const auto display = std::make_shared<Display>();
+    display->takes = always(40);
+    EXPECT_GT(TenSeconds(display, always(10)).rounds, 590);
+}
+
 TEST(Pace, AFewSlowRoundsHardlySlowTheGame) {
     const auto display = std::make_shared<Display>();
     display->takes = always(18);
