@@ -18,6 +18,7 @@ public:
     Graphics& operator=(const Graphics&) = delete;
 
     void beginProgram(unsigned what) { programs_.begin(what); }
+    void finishProgram(unsigned what) { programs_.use(what); }
     void prepare(Texture::Pixels& pixels);
     /// Or notes what went wrong: then that picture is missing from now on, and nobody tries again.
     void prepare(Texture::Pixels& pixels, std::vector<std::exception_ptr>& errors);

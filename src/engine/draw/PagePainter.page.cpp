@@ -4,6 +4,7 @@
 #include <emscripten.h>
 
 #include "engine/draw/Rows.h"
+#include "engine/life/Errors.h"
 #include "engine/picture/LateDecoding.h"
 
 // Instead of the browser's own, whose answer waits for all uploads. None of our pictures is too large.
@@ -59,6 +60,13 @@ PagePainter::PagePainter(double stageWidth, double stageHeight, const std::strin
     // The browser makes them beside the game: else a picture would wait. Changes of colours are rare.
     for (unsigned what = 0; what < Program::all; ++what)
         if (!(what & Program::changed)) graphics().beginProgram(what);
+}
+
+bool PagePainter::show(Stage& stage) {
+    // Asking for one waits for the driver: with each of the splash's first pictures, not in a game.
+    while (nextProgram_ < Program::all && nextProgram_ & Program::changed) ++nextProgram_;
+    if (nextProgram_ < Program::all) runGuarded([this] { graphics().finishProgram(nextProgram_++); });
+    return GlPainter::show(stage);
 }
 
 bool PagePainter::prepareSome(Texture::Pixels& pixels) {
