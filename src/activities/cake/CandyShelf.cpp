@@ -22,8 +22,11 @@ constexpr double HAND_SCALE = 0.6;
 constexpr unsigned CANDIES_BEFORE_UP_HINT = 2, CANDIES_BEFORE_SIDE_HINT = 4;
 
 constexpr struct {
-    const char *name, *picture;
-} DISHES[] = {{"up", "up_objects"}, {"side", "down_objects"}, {"animated", "animated_objects"}};
+    const char *name, *picture, *candy;  // the last names each of its candies
+    std::vector<Candy> Assortment::*candies;
+} DISHES[] = {{"up", "up_objects", "up_cnd", &Assortment::up},
+              {"side", "down_objects", "down_cnd", &Assortment::side},
+              {"animated", "animated_objects", "animated_up_cnd", &Assortment::animated}};
 
 void ShrinkInto(Image& picture, const Image& filler) {
     if (picture.width() <= filler.width() && picture.height() <= filler.height()) return;
@@ -38,16 +41,16 @@ void ShrinkInto(Image& picture, const Image& filler) {
 CandyShelf::CandyShelf(const ContainerPtr& layer, const Assortment& assortment, ItemsCostManager& costs,
                        Setup setup)
     : layer_(layer),
+      assortment_(assortment),
       costs_(costs),
       setup_(std::move(setup)),
       hint_(setup_.base.atlas()->texture("hand_pointer_side"), HAND_SCALE, NONE, std::nullopt, layer) {
-    dishes_[SIDE].strip = CreateScroller(assortment.side, "down_cnd");
-    dishes_[UP].strip = CreateScroller(assortment.up, "up_cnd");
-    dishes_[ANIMATED].strip = CreateScroller(assortment.animated, "animated_up_cnd");
+    setup_.candies.Require({"quad"});
+    for (std::size_t i = 0; i < dishes_.size(); ++i) dishes_[i].strip = CreateScroller(DISHES[i].candy);
     const ContainerPtr bar = AddCandiesTypes();
     bar->setY(setup_.bottom - bar->height());
     for (const Dish& dish : dishes_) dish.strip->setY(bar->y() - dish.strip->height());
-    Choose(dishes_[ANIMATED]);
+    Choose(ANIMATED);
 }
 
 void CandyShelf::ShowCategorySelectionHint(unsigned candies) {
@@ -71,7 +74,7 @@ void CandyShelf::Close() {
 
 // The strips
 
-PagedStripPtr CandyShelf::CreateScroller(const std::vector<Candy>& candies, const std::string& imageName) {
+PagedStripPtr CandyShelf::CreateScroller(const std::string& imageName) {
     const double scale = DesignScale();
     const auto strip = std::make_shared<PagedStrip>(
         PagedStrip::Layout{.height = SHELF_HEIGHT * scale,
@@ -80,9 +83,6 @@ PagedStripPtr CandyShelf::CreateScroller(const std::vector<Candy>& candies, cons
                            .pageWidth = StageWidth() - (CELL_WIDTH / 2 + INSET) * scale});
     strip->name = imageName + "_strip";
     strip->setBackground(setup_.base.MakeImage("banner"));
-    setup_.candies.Require({"quad"});
-    for (const Candy& candy : candies)
-        runGuarded([&] { AddCell(*strip, candy, imageName); });  // one without its picture is left out
     layer_->addChild(strip);
     return strip;
 }
@@ -141,25 +141,28 @@ ContainerPtr CandyShelf::AddCandiesTypes() {
         const double left = i == 0 ? 0 : dishes_[i - 1].image->bounds().right();
         image->setPlace(left + gap, (ground->height() - image->height()) / 2);
         bar->addChild(image);
-        OnTap(open_, image, [this, i] { onCandyDishClicked(dishes_[i]); });
+        OnTap(open_, image, [this, i] { onCandyDishClicked(i); });
     }
     layer_->addChild(bar);
     return bar;
 }
 
-void CandyShelf::onCandyDishClicked(Dish& dish) {
+void CandyShelf::onCandyDishClicked(std::size_t dish) {
     Click();
-    if (!dish.wasChosen) StopHint();
+    if (!dishes_[dish].wasChosen) StopHint();
     Choose(dish);
 }
 
-void CandyShelf::Choose(Dish& chosen) {
+void CandyShelf::Choose(std::size_t index) {
+    Dish& chosen = dishes_[index];
     for (const Dish& dish : dishes_) {
         dish.strip->setVisible(&dish == &chosen);
         dish.image->setAlpha(&dish == &chosen ? 1 : IDLE_DISH_ALPHA);
     }
-    if (!std::exchange(chosen.wasChosen, true))
-        GameInfo::gloablGameInfo().ReportEventWithParam("cake_dish_selection", chosen.image->name);
+    if (std::exchange(chosen.wasChosen, true)) return;
+    for (const Candy& candy : assortment_.*DISHES[index].candies)
+        runGuarded([&] { AddCell(*chosen.strip, candy, DISHES[index].candy); });  // without its picture: none
+    GameInfo::gloablGameInfo().ReportEventWithParam("cake_dish_selection", chosen.image->name);
 }
 
 }  // namespace game::cake

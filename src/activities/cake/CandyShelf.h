@@ -16,7 +16,8 @@ class ItemsCostManager;
 
 namespace game::cake {
 
-/// Three strips of candies, of which one shows, over the bar of three dishes that choose it.
+/// Three strips of candies, of which one shows, over the bar of three dishes that choose it. A strip is
+/// filled when it is chosen first.
 class CandyShelf {
 public:
     struct Setup {
@@ -44,14 +45,15 @@ private:
         bool wasChosen = false;
     };
 
-    PagedStripPtr CreateScroller(const std::vector<Candy>& candies, const std::string& imageName);
+    PagedStripPtr CreateScroller(const std::string& imageName);
     void AddCell(PagedStrip& strip, const Candy& candy, const std::string& imageName);
     void ObjectClicked(const Candy& candy, const Image& picture);
     ContainerPtr AddCandiesTypes();
-    void onCandyDishClicked(Dish& dish);
-    void Choose(Dish& chosen);
+    void onCandyDishClicked(std::size_t dish);
+    void Choose(std::size_t dish);
 
     const ContainerPtr layer_;
+    const Assortment& assortment_;
     ItemsCostManager& costs_;
     const Setup setup_;
     std::array<Dish, 3> dishes_;

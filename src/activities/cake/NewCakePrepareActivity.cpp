@@ -46,10 +46,14 @@ void NewCakePrepareActivity::Run() {
     layer().addChild(OverStage(base_.MakeImage(background_)));
     scenery_.Show(mainJuggler(), run(), layer());
     AddShelfAndCake();
-    AddControls();
-    AddGift();
-    Character::instance().SetY(GUIDE_HEIGHT * StageHeight());
-    Character::instance().PlaySound("make_fancy_cake");
+    const auto addTheRest = OrGiveUp([this] {
+        AddControls();
+        AddGift();
+        Character::instance().SetY(GUIDE_HEIGHT * StageHeight());
+        Character::instance().PlaySound("make_fancy_cake");
+    });
+    // A round later: all at once would take a phone too long.
+    Loop::current().time().call(run(), 0, addTheRest);
 }
 
 void NewCakePrepareActivity::AddShelfAndCake() {

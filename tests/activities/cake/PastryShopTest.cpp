@@ -21,6 +21,14 @@ std::vector<DisplayPtr> Candies(RealApp& app) {
     std::erase_if(candies, [](const DisplayPtr& object) { return object->name.ends_with("_strip"); });
     return candies;
 }
+/// The buttons come in the second round.
+struct EvenShop : EvenRun {
+    EvenShop() : EvenRun("new_cake") { play({"rounds 1"}); }
+    void replay() {
+        EvenRun::replay();
+        play({"rounds 1"});
+    }
+};
 unsigned Counted(RealApp& app) { return static_cast<ProgressBar&>(*app.shown("progress")).value(); }
 Point Middle(RealApp& app, const char* name) { return app.shown(name)->boundsIn(app.loop.stage()).centre(); }
 bool IsGrey(RealApp& app, const char* level) {
@@ -85,7 +93,7 @@ TEST(PastryShop, WithoutTheLidOfTheEggThePartyLeadsBackToTheCardsToo) {
 }
 
 TEST(PastryShop, TheFinishButtonComesWithTheEighthCandyAndGoesWithIt) {
-    EvenRun app("new_cake");
+    EvenShop app;
     PutOn(app, 7);
     app.play({"tap candle", "seconds 0.3"});
     EXPECT_FALSE(app.shown("finish")->visible());  // still in the air
@@ -102,7 +110,7 @@ TEST(PastryShop, TheFinishButtonComesWithTheEighthCandyAndGoesWithIt) {
 }
 
 TEST(PastryShop, ADraggedCandyStaysWhereItFitsAndComesBackWhenItIsPulledOff) {
-    EvenRun app("new_cake");
+    EvenShop app;
     app.play({"drag candle lower"});
     EXPECT_EQ(Counted(app), 0u);
     app.play({"drag sparkler top", "rounds 2"});
@@ -121,7 +129,7 @@ TEST(PastryShop, ADraggedCandyStaysWhereItFitsAndComesBackWhenItIsPulledOff) {
 }
 
 TEST(PastryShop, TheLevelsThatTakeACandyBlinkWhileItIsOut) {
-    EvenRun app("new_cake");
+    EvenShop app;
     for (const auto& [dish, candy] : {std::pair{"up", "cookie"}, {"side", "blossom"}}) {
         app.player.tap(dish);
         app.player.press(Middle(app, candy));
@@ -135,7 +143,7 @@ TEST(PastryShop, TheLevelsThatTakeACandyBlinkWhileItIsOut) {
 }
 
 TEST(PastryShop, TwoFingersBringACandyEachAndTheCakeBlinksForTheOneStillOut) {
-    EvenRun app("new_cake");
+    EvenShop app;
     Carry(app, 0, Middle(app, "candle"), Middle(app, "top"));
     app.player.press(Middle(app, "side"), 1);  // hides the strip that the first came from
     LetGo(app, 1);
@@ -149,7 +157,7 @@ TEST(PastryShop, TwoFingersBringACandyEachAndTheCakeBlinksForTheOneStillOut) {
 }
 
 TEST(PastryShop, AStripStandsUntilItsLastCandyIsPutDown) {
-    EvenRun app("new_cake");
+    EvenShop app;
     app.play({"tap up"});
     Carry(app, 0, Middle(app, "doughnut"), {600, 200});
     Carry(app, 1, Middle(app, "cookie"), Middle(app, "top"));
@@ -162,7 +170,7 @@ TEST(PastryShop, AStripStandsUntilItsLastCandyIsPutDown) {
 }
 
 TEST(PastryShop, TwoHeldCandiesShareOneTrashCanWhichTakesOnlyTheOneOverIt) {
-    EvenRun app("new_cake");
+    EvenShop app;
     app.play({"drag candle 250,480", "drag sparkler 500,480", "rounds 2"});
     const auto candies = Candies(app);
     ASSERT_EQ(candies.size(), 2u);
@@ -199,7 +207,7 @@ TEST(PastryShop, TheGuideLeadsToItAndPraisesTheCakeWhoseToyIsOnTheShelfAfterARes
 }
 
 TEST(PastryShop, ASwipeScrollsAndAShakyTapCountsOnce) {
-    EvenRun app("new_cake");
+    EvenShop app;
     app.play({"tap side"});
     const Point rose = Middle(app, "rose_blue");
     const Point high = {rose.x, rose.y - 55};  // the unseen copy reaches over the plate
@@ -230,7 +238,7 @@ TEST(PastryShop, TheHandLeadsToTheDishesNotYetTriedAndEachIsReportedOnce) {
 }
 
 TEST(PastryShop, APricedCandyGoesOnTheCakeOnlyOnceItIsBought) {
-    EvenRun app("new_cake");
+    EvenShop app;
     const unsigned before = CoinsCounter::OnStage()->Value();
     app.play({"tap side", "drag rose_blue rose_pink", "seconds 1", "drag ribbon lower", "seconds 1"});
     EXPECT_TRUE(app.shown("buy_coins"));  // from the coins sheet, as the candies' has no tags
@@ -242,7 +250,7 @@ TEST(PastryShop, APricedCandyGoesOnTheCakeOnlyOnceItIsBought) {
 }
 
 TEST(PastryShop, AfterTheFinishTapNothingOfTheDecoratingAnswers) {
-    EvenRun app("new_cake");
+    EvenShop app;
     PutOn(app, 8);
     app.play({"tap candle", "tap finish", "seconds 1"});  // that one lands during the party
     EXPECT_FALSE(app.shown("hint_hand"));
@@ -257,7 +265,7 @@ TEST(PastryShop, AfterTheFinishTapNothingOfTheDecoratingAnswers) {
 }
 
 TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
-    EvenRun app("new_cake");
+    EvenShop app;
     PutOn(app, 8);
     app.play({"tap finish"});
     EXPECT_TRUE(HangsBehind(app, "new_cake", "cake_layers"));
@@ -281,7 +289,7 @@ TEST(PastryShop, ThePartyKeepsItsTimesAndABalloonPopsOnce) {
 }
 
 TEST(PastryShop, TheMusicIsSilentForAsLongAsTheSong) {
-    EvenRun app("new_cake");
+    EvenShop app;
     const MusicMngr& music = GameInfo::gloablGameInfo().musicMngr();
     const double volume = music.CurrentVolume();
     ASSERT_GT(volume, 0);
@@ -294,7 +302,7 @@ TEST(PastryShop, TheMusicIsSilentForAsLongAsTheSong) {
 }
 
 TEST(PastryShop, WithTheSoundOffTheGiftComesAtTheTenthPop) {
-    EvenRun app("new_cake");
+    EvenShop app;
     GameInfo::gloablGameInfo().setting().SwitchSoundState();
     PutOn(app, 8);
     app.play({"tap finish"});
@@ -305,7 +313,7 @@ TEST(PastryShop, WithTheSoundOffTheGiftComesAtTheTenthPop) {
 }
 
 TEST(PastryShop, ThePartyAndItsGiftWaitForTheExitQuestion) {
-    EvenRun app("new_cake");
+    EvenShop app;
     PutOn(app, 8);
     app.play({"tap finish", "seconds 6", "back", "seconds 2"});
     const double height = app.shown("balloon")->y();
@@ -325,7 +333,7 @@ TEST(PastryShop, ThePartyAndItsGiftWaitForTheExitQuestion) {
 }
 
 TEST(PastryShop, TheBackKeyAsksAlsoDuringThePartyAndLeavingEndsTheSong) {
-    EvenRun app("new_cake");
+    EvenShop app;
     app.play({"tap back_btn", "wait cancel", "seconds 1", "tap cancel", "seconds 1"});
     PutOn(app, 8);
     app.play({"tap finish", "seconds 3", "back", "wait ok", "seconds 1", "tap ok", "seconds 1"});
