@@ -34,19 +34,20 @@ void Fill(const DisplayPtr& object, const Rect& box) {
 
 }  // namespace
 
-HandSprite::HandSprite(NeededSheet nailsAtlas, const TexturePtr& handTexture)
-    : nailsAtlas_(std::move(nailsAtlas)), hand_(std::make_shared<Image>(handTexture)) {
+HandSprite::HandSprite(NeededSheet nailsAtlas, const TexturePtr& handTexture, const Fingers& fingers)
+    : nailsAtlas_(std::move(nailsAtlas)), fingers_(fingers), hand_(std::make_shared<Image>(handTexture)) {
     hand_->name = "hand";
     Fill(hand_, HAND);
     addChild(hand_);
     setScale(HAND_SCALE);
 }
 
-void HandSprite::UpdateNails(const Fingers& fingers) {
+void HandSprite::UpdateNails() {
     ClearHints();
     for (unsigned i = 0; i < nails_.size(); ++i) {
+        DrawNail(i);
         if (nails_[i]) nails_[i]->dispose();
-        nails_[i] = MakeNail(fingers[i], NAILS[i].box);
+        nails_[i] = std::make_shared<Image>(pictures_[i]->texture());
         nails_[i]->name = "nail_" + std::to_string(i + 1);
         Fill(nails_[i], NAILS[i].box);
         nails_[i]->setRotation(NAILS[i].rotation);
@@ -57,7 +58,8 @@ void HandSprite::UpdateNails(const Fingers& fingers) {
     }
 }
 
-DisplayPtr HandSprite::MakeNail(const Finger& finger, const Rect& box) const {
+void HandSprite::DrawNail(unsigned i) {
+    const Finger& finger = fingers_[i];
     const auto holder = std::make_shared<Container>();
     const ImagePtr picture = nailsAtlas_.MakeImage(finger.Picture());
     holder->addChild(picture);
@@ -65,14 +67,18 @@ DisplayPtr HandSprite::MakeNail(const Finger& finger, const Rect& box) const {
         const TexturePtr painted = Texture::from(finger.Bitmapdata);
         holder->addChild(Utils::CreateImage(painted, 0, 0, 0, picture->height()));
     }
-    return std::make_shared<Image>(Miniature(*holder, FINENESS * box.height * HAND_SCALE * DesignScale()));
+    pictures_[i] = DrawnMiniature(*holder, FINENESS * NAILS[i].box.height * HAND_SCALE * DesignScale());
+    pictures_[i]->lost.listen(life(), [this, i] {
+        DrawNail(i);
+        nails_[i]->setTexture(pictures_[i]->texture());
+    });
 }
 
-void HandSprite::AddHints(Clock& clock, const Fingers& fingers) {
+void HandSprite::AddHints(Clock& clock) {
     ClearHints();
     if (!nailsAtlas_.has("click_hint")) return;
     for (std::size_t i = 0; i < nails_.size(); ++i) {
-        if (fingers[i].Type != HintShowPhase || fingers[i].IsDecorated()) continue;
+        if (fingers_[i].Type != HintShowPhase || fingers_[i].IsDecorated()) continue;
         for (const auto& [size, alpha, transition] : RINGS) {
             const ImagePtr ring = nailsAtlas_.MakeImage("click_hint");
             const double scale = nails_[i]->height() / ring->height();

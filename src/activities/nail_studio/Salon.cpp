@@ -24,9 +24,8 @@ constexpr double SIDE_POINTER_SCALE = 0.6;
 Salon::Salon(const Kit& kit, Clock& clock, const Fingers& fingers, Handlers handlers)
     : kit_(kit),
       clock_(clock),
-      fingers_(fingers),
       handlers_(std::move(handlers)),
-      hand_(std::make_shared<HandSprite>(kit.assets, kit.hand.texture("hand_1"))),
+      hand_(std::make_shared<HandSprite>(kit.assets, kit.hand.texture("hand_1"), fingers)),
       bar_(kit.assets.MakeImage("objects_bg")),
       pointer_(GameUtils::instance()->HandPointer(), 1, NONE, {}, screen_),
       sidePointer_(GameUtils::instance()->HandPointer("hand_pointer_side"), SIDE_POINTER_SCALE, NONE, {},
@@ -37,7 +36,7 @@ Salon::Salon(const Kit& kit, Clock& clock, const Fingers& fingers, Handlers hand
     screen_->addChild(hand_);
     screen_->addChild(bar_);
 
-    hand_->UpdateNails(fingers);
+    hand_->UpdateNails();
     const Rect picture = hand_->Hand().boundsIn(*screen_);
     hand_->setPlace(StageWidth() / 2 - picture.centre().x, bar_->y());
     clock.tween(life_, *hand_, RISE_SECONDS).y(bar_->y() - picture.bottom()).then(kit_.orGiveUp([this] {
@@ -127,14 +126,14 @@ void Salon::Enter(Phase phase) {
 }
 
 void Salon::NailsChanged() {
-    hand_->UpdateNails(fingers_);
+    hand_->UpdateNails();
     counter_->MakeCurrent();
     counter_->RefreshValue();
     StartHints();
 }
 
 void Salon::StartHints() {
-    clock_.call(life_, RINGS_DELAY, [this] { hand_->AddHints(clock_, fingers_); });
+    clock_.call(life_, RINGS_DELAY, [this] { hand_->AddHints(clock_); });
     if (phase_ == Phase::photoReady) {
         const Rect camera = camera_->bounds();
         return HintManager::ShowClickHint(pointer_, {camera.centre().x, camera.y + 0.65 * camera.height});

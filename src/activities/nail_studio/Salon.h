@@ -43,7 +43,6 @@ private:
 
     const Kit& kit_;
     Clock& clock_;
-    const Fingers& fingers_;
     const Handlers handlers_;
 
     const ContainerPtr screen_ = std::make_shared<Container>();

@@ -17,7 +17,9 @@ TEST(NailStudio, FiveNailsAreFiledPaintedAndPhotographedAndEachPhaseIsReportedOn
     app.paintAll();
     app.play({"tap nail_2"});
     app.reach("done");
-    app.play({"tap done", "seconds 1"});
+    app.play({"tap done", "seconds 1", "leave"});
+    app.loop.loseGraphics();
+    app.play({"return", "seconds 1"});
 
     const Point nail = app.place("nail_3").centre();
     const Point corner = app.shown("hand")->parent()->toGlobal({0, 0});
