@@ -139,7 +139,7 @@ const Program* Programs::use(unsigned what) {
     }
     begin(what);
     int fine = 0;
-    glGetProgramiv(program.name, GL_LINK_STATUS, &fine);  // waits for the driver
+    glGetProgramiv(program.name, GL_LINK_STATUS, &fine);      // waits for the driver
     if (!fine && !glIsProgram(program.name)) return nullptr;  // gone with the context, which comes back anew
     program.refused = !fine;
     if (!fine) throw Error("The graphics driver refuses a program: " + complaintsOf(program.name));
