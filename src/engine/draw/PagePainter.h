@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <queue>
 
 #include "engine/draw/GlPainter.h"
 
@@ -16,7 +17,7 @@ public:
     void forget(Texture::Pixels& pixels) override;
 
 private:
-    unsigned nextProgram_ = 0;                  // to finish
+    std::queue<unsigned> begun_;                // programs that nobody has asked for yet
     std::map<Texture::Pixels*, int> decoding_;  // and the numbers that they have there
 };
 

@@ -58,14 +58,19 @@ PagePainter::PagePainter(double stageWidth, double stageHeight, const std::strin
     : GlPainter(false, stageWidth, stageHeight, title) {
     putOffDecoding(true);
     // The browser makes them beside the game: else a picture would wait. Changes of colours are rare.
-    for (unsigned what = 0; what < Program::all; ++what)
-        if (!(what & Program::changed)) graphics().beginProgram(what);
+    for (unsigned what = 0; what < Program::all; ++what) {
+        if (what & Program::changed) continue;
+        graphics().beginProgram(what);
+        begun_.push(what);
+    }
 }
 
 bool PagePainter::show(Stage& stage) {
     // Asking for one waits for the driver: with each of the splash's first pictures, not in a game.
-    while (nextProgram_ < Program::all && nextProgram_ & Program::changed) ++nextProgram_;
-    if (nextProgram_ < Program::all) runGuarded([this] { graphics().finishProgram(nextProgram_++); });
+    if (!begun_.empty()) {
+        runGuarded([this] { graphics().finishProgram(begun_.front()); });
+        begun_.pop();
+    }
     return GlPainter::show(stage);
 }
 

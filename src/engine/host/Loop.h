@@ -65,6 +65,7 @@ public:
     int run(const RealTime& time = RealTime::ofTheSystem());
     /// What it does for each picture: waits, hears what the system tells, and plays the rounds that are due.
     /// They are all of one length: when a picture took longer, several follow it, and the last is drawn.
+    /// After a long one the caller has its turn before the picture.
     void turn(Pace& pace, const RealTime& time, const std::function<void()>& hear);
     /// One, with that passed time; nothing while away, nor from inside another. When others follow at once,
     /// it isn't drawn, and they share the way that fingers have gone meanwhile.

@@ -106,40 +106,40 @@ TEST(Pace, APhoneThatIsTooSlowForTheRoundsShowsThemAllTheSame) {
     EXPECT_GT(display->pictures, 150);
 }
 
-TEST(Pace, AfterALongRoundTheSystemHasItsTurn) {
-    const auto display = std::make_shared<Display>();
-    display->takes = always(5);
-    Loop loop({.screen = Screen::window, .painter = display});
-    Scope life{nullptr};
-    int rounds = 0;
-    loop.stage().frame.listen(life, [&] {
-        ++rounds;
-        display->now += 300;
-    });
-    Pace pace(0);
-    display->now = 100;  // six rounds are due
-    for (int turns = 1; turns <= 3; ++turns) {
-        loop.turn(pace, {[&] { return display->now; }, nullptr}, [] {});
-        EXPECT_EQ(rounds, turns);
+/// A browser's page with rounds of one length. The browser has its turn between those of the loop.
+struct Page {
+    explicit Page(double roundTakes) {
+        display->takes = always(5);
+        loop.stage().frame.listen(life, [this, roundTakes] {
+            Painter::askForPicture();
+            ++rounds;
+            display->now += roundTakes;
+        });
     }
-    EXPECT_GT(display->pictures, 0);
+    void turn(double browserTakes) {
+        display->now += browserTakes;
+        loop.turn(pace, {[this] { return display->now; }, nullptr}, [] {});
+    }
+
+    const std::shared_ptr<Display> display = std::make_shared<Display>();
+    Loop loop{{.screen = Screen::window, .painter = display}};
+    Pace pace{0};
+    int rounds = 0;
+    Scope life{nullptr};
+};
+
+TEST(Pace, AfterALongRoundTheBrowserHasItsTurn) {
+    Page page(300);
+    for (int turns = 1; turns <= 3; ++turns) {
+        page.turn(100);  // in which six rounds fall due
+        EXPECT_EQ(page.rounds, turns);
+    }
 }
 
-TEST(Pace, LongRoundsAreShownThoughTheSystemIsSlowToo) {
-    const auto display = std::make_shared<Display>();
-    display->takes = always(5);
-    Loop loop({.screen = Screen::window, .painter = display});
-    Scope life{nullptr};
-    loop.stage().frame.listen(life, [&] {
-        Painter::askForPicture();
-        display->now += 70;
-    });
-    Pace pace(0);
-    for (int turn = 0; turn < 20; ++turn) {
-        display->now += 30;  // a browser that gives a page 30 pictures a second
-        loop.turn(pace, {[&] { return display->now; }, nullptr}, [] {});
-    }
-    EXPECT_GE(display->pictures, 10);
+TEST(Pace, LongRoundsAreShownThoughTheBrowserIsSlowToo) {
+    Page page(70);
+    for (int turns = 0; turns < 20; ++turns) page.turn(30);
+    EXPECT_GE(page.display->pictures, 10);
 }
 
 TEST(Pace, SlowPicturesAndRoundsTogetherDontSlowTheGame) {
