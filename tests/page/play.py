@@ -57,6 +57,7 @@ class Afternoon(threading.Thread):
     def run(self):
         self.step("the start", self.begin)
         self.step("what a race has earned outlives a kill", self.earn_and_kill)
+        self.step("a game whose pictures no thread decodes", self.fail_threads)
         self.step("another page takes over until this one is touched", self.give_way)
         self.step("keyboard and sharing, after the graphics were lost", self.use_phone)
         for game in self.games:
@@ -94,6 +95,13 @@ class Afternoon(threading.Thread):
         self.browser.kill()
         self.begin()
         assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
+
+    def fail_threads(self):
+        """They get files that make them fail, until the page begins anew."""
+        self.browser.js("const post = Worker.prototype.postMessage;"
+                        "Worker.prototype.postMessage = function({number}) { post.call(this, {number, file: [1n]}); }")
+        self.child.visit(self.cards[0], self.cards)
+        self.child.back_to(START)
 
     def give_way(self):
         """To another page, which begins as kept.js does."""

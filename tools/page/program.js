@@ -20,7 +20,8 @@ const script = name => content.fetch(name)
 const parts = Promise.all([program, script("dashway.js")]), decoder = script("decoder.js");
 
 const pictures = {
-    decoded: new Map(),  // by number: the pixels as the graphics side takes them, and where the picture is painted
+    // By number: the pixels as the graphics side takes them, and where the picture is painted. Null until it comes.
+    decoded: new Map(),
     last: 0,
 
     decode(file) {

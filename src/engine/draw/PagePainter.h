@@ -17,8 +17,10 @@ public:
     void forget(Texture::Pixels& pixels) override;
 
 private:
+    void endDecoding(Texture::Pixels& pixels);
+
     std::queue<unsigned> begun_;                // programs that nobody has asked for yet
-    std::map<Texture::Pixels*, int> decoding_;  // and the numbers that they have there
+    std::map<Texture::Pixels*, int> decoding_;  // the numbers that program.js gave them
 };
 
 }  // namespace engine

@@ -16,7 +16,8 @@ namespace {
 
 // clang-format off
 EM_JS(int, decode, (const void* file, int size), { return pictures.decode(HEAPU8.slice(file, file + size)); });
-EM_JS(bool, isDecoded, (int number), { return Boolean(pictures.decoded.get(number)); });
+EM_JS(bool, isAnswered, (int number), { return Boolean(pictures.decoded.get(number)); });
+EM_JS(bool, isDecoded, (int number), { return pictures.decoded.get(number).pixels.length > 0; });
 EM_JS(void, forgetDecoded, (int number), { pictures.forget(number); });
 /// To the texture that is bound.
 EM_JS(void, bringRows, (int number, int width, int first, int count), {
@@ -79,7 +80,11 @@ bool PagePainter::prepareSome(Texture::Pixels& pixels) {
     if (!file) return GlPainter::prepareSome(pixels);
     int& number = decoding_[&pixels];
     if (!number) number = decode(file->data(), static_cast<int>(file->size()));
-    if (!isDecoded(number)) return false;
+    if (!isAnswered(number)) return false;
+    if (!isDecoded(number)) {
+        endDecoding(pixels);
+        return GlPainter::prepareSome(pixels);  // decodes it here: WebKit's threads fail once in a while
+    }
 
     graphics().bindToFill(pixels);
     const int count = std::min(pixels.height - pixels.rows, rowsForRound(pixels.width));
@@ -87,16 +92,19 @@ bool PagePainter::prepareSome(Texture::Pixels& pixels) {
     pixels.rows += count;
     if (pixels.rows < pixels.height) return false;
     pixels.outline = silhouetteOf(number, pixels.width);
-    forgetDecoded(number);
-    decoding_.erase(&pixels);
+    endDecoding(pixels);
     return true;
 }
 
+void PagePainter::endDecoding(Texture::Pixels& pixels) {
+    const auto found = decoding_.find(&pixels);
+    if (found == decoding_.end()) return;
+    forgetDecoded(found->second);
+    decoding_.erase(found);
+}
+
 void PagePainter::forget(Texture::Pixels& pixels) {
-    if (const auto found = decoding_.find(&pixels); found != decoding_.end()) {
-        forgetDecoded(found->second);
-        decoding_.erase(found);
-    }
+    endDecoding(pixels);
     GlPainter::forget(pixels);
 }
 
