@@ -115,14 +115,18 @@ class Afternoon(threading.Thread):
 
     def use_phone(self):
         """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back."""
-        self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
-                        "way.loseContext(); setTimeout(() => way.restoreContext(), 100)")
+        self.lose_graphics(0.1)
         self.child.lay_palm_on("play_control")
         time.sleep(1)
         assert self.child.look()["scene"] == START, "a palm has tapped a button"
+        self.lose_graphics(1)  # WebKit then makes no program to draw with: the first dialog needs one
         self.child.write("Grüße!")
         self.child.share()
         self.child.back_to(START)
+
+    def lose_graphics(self, seconds):
+        self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
+                        f"way.loseContext(); setTimeout(() => way.restoreContext(), {1000 * seconds})")
 
     def race_on(self):
         """The first crash since the page was opened comes after the network has gone."""

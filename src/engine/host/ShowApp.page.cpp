@@ -57,6 +57,8 @@ public:
 
 private:
     void turn() {
+        // Nothing can be drawn until the context is back, and WebKit makes no new programs.
+        if (emscripten_is_webgl_context_lost(emscripten_webgl_get_current_context())) return;
         if (!app_) return void(app_ = start_());
         loop_.turn(pace_, time_, [this] { events_.take(); });
         events_.showPointer(loop_.stage().touches().overButton());
