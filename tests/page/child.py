@@ -103,7 +103,8 @@ class Child:
 
     def write(self, text):
         self.press("settings_dialog", "rate_us", "star_2", "feedback_text_input")
-        self.until("the keyboard", lambda seen: self.has("document.querySelector('textarea:focus')"))
+        self.until("the keyboard", lambda seen: self.has("document.querySelector('textarea:focus')"),
+                   lambda seen: self.tap(seen, "feedback_text_input"))
         self.browser.js(f"document.execCommand('insertText', false, '{text}'); return 0")
         self.until("what was written", lambda seen: seen.get("feedback") == text)
         self.until("the way back", lambda seen: "play_control" in seen["places"],
