@@ -54,7 +54,14 @@ prepare() {
     [ ${#missing[@]} -gt 0 ] || return 0
 
     local root=()
-    [ "$(id -u)" = 0 ] || root=(sudo)
+    if [ "$(id -u)" != 0 ]; then
+        root=(sudo)
+        { command -v sudo >/dev/null && sudo true; } || {
+            echo "Only root may do that. Let root type this, and then try again:"
+            echo "  apt-get update; apt-get install -y --no-install-recommends ${missing[*]}"
+            exit 1
+        }
+    fi
     local apt=("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq)
     "${apt[@]}" update || true  # fails for any source of the machine's; the next line tells whether it matters
     "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null >/dev/null
