@@ -78,3 +78,11 @@ build() {
     fi
     cmake --build --preset "$preset" ${1:+--target "$@"}
 }
+
+# must COMMAND [OPTION...]: what follows needs it.
+must() {
+    "$@" || {
+        echo "Nothing is started until that is mended."
+        exit 1
+    }
+}

@@ -39,7 +39,7 @@ fetch_libraries() (
 declare -f fetch_libraries | cmp -s - build/libraries/fetched_by || fetch_libraries
 
 build release bake
-build/release/bin/bake
+must build/release/bin/bake
 build page
 
 site=build/page/bin
