@@ -1,10 +1,10 @@
 #include "Config.h"
 
-#include <fstream>
 #include <pugixml.hpp>
 #include <sstream>
 
 #include "ImageFile.h"
+#include "Xml.h"
 
 namespace bake {
 namespace {
@@ -18,12 +18,14 @@ class Config {
 public:
     Config(std::filesystem::path content, const Stock& baked, Faults& faults)
         : content_(std::move(content)), baked_(baked), faults_(faults) {
-        for (auto& output : baked.files) files_.insert(output.substr(output.find('/', 7) + 1));
+        for (auto& [output, where] : baked.files) files_.insert(output.substr(output.find('/', 7) + 1));
     }
 
     std::string read() {
         put("data.xml", {(content_ / "data.xml").string(), 0}, document_, 0);
         check(document_);
+        for (auto& [file, languages] : silent_)
+            miss(baked_.files.at(file), file.substr(10) + " for" + languages);
         std::ostringstream out;
         document_.save(out, "  ");
         return out.str();
@@ -33,20 +35,17 @@ private:
     /// Copies a file's elements to their place, and those of the files that it includes to theirs.
     void put(const std::string& name, const Where& asker, pugi::xml_node to, int depth) {
         auto file = content_ / name;
-        std::ifstream in(file);
-        if (!in || !std::filesystem::is_regular_file(file))
-            return faults_.add(asker, "can't read " + file.string());
+        if (!std::filesystem::is_regular_file(file)) return faults_.add(asker, "can't read " + file.string());
         if (depth > 10) return faults_.add(asker, "files include each other in a circle");
-        std::ostringstream bytes;
-        bytes << in.rdbuf();
-        auto text = bytes.str();
-        pugi::xml_document source;
-        auto result = source.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_fragment,
-                                         pugi::encoding_utf8);
-        if (!result) return faults_.add({file.string(), lineAt(text, result.offset)}, result.description());
-        copy(source, to, depth, [&](pugi::xml_node node) {
-            return Where{file.string(), lineAt(text, node.offset_debug())};
-        });
+        const auto text = readFile(file);
+        try {
+            const auto source = parseXml(text, file, pugi::parse_default | pugi::parse_fragment);
+            copy(source, to, depth, [&](pugi::xml_node node) {
+                return Where{file.string(), lineAt(text, node.offset_debug())};
+            });
+        } catch (const Fault& fault) {
+            faults_.add(fault.what());
+        }
     }
 
     void copy(pugi::xml_node from, pugi::xml_node to, int depth,
@@ -124,11 +123,13 @@ private:
 
     /// For a picture that a language lacks the app takes the English one, but a sound is silent.
     void checkLanguage(const std::string& folder, const Where& where) {
-        for (auto& file : baked_.files) {
-            if (!file.starts_with("assets/en/") || !file.ends_with(".mp3")) continue;
-            auto own = "assets/" + folder + file.substr(9);
-            if (!baked_.files.contains(own)) return miss(where, own);
-        }
+        std::vector<std::string> spoken, silent;
+        for (auto& [file, recipe] : baked_.files)
+            if (file.starts_with("assets/en/") && file.ends_with(".mp3"))
+                (baked_.files.contains("assets/" + folder + file.substr(9)) ? spoken : silent)
+                    .push_back(file);
+        if (spoken.empty() && !silent.empty()) return miss(where, "assets/" + folder + silent[0].substr(9));
+        for (auto& file : silent) silent_[file] += " " + folder;
     }
 
     void checkSheet(pugi::xml_node node, const std::string& path, const Where& where) {
@@ -170,6 +171,7 @@ private:
     pugi::xml_document document_;
     std::map<void*, Where> places_;
     std::map<std::string, Where> owners_;
+    std::map<std::string, std::string> silent_;  // English sounds, and the languages that lack them
 };
 
 }  // namespace

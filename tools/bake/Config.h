@@ -7,8 +7,8 @@ namespace bake {
 
 /// What the recipes make.
 struct Stock {
-    std::set<std::string> files;     // below the output folder
-    std::set<std::string> pictures;  // the names in all sheets
+    std::map<std::string, Where> files;  // below the output folder, and who asks for them
+    std::set<std::string> pictures;      // the names in all sheets
 };
 
 /// data.xml with its included files put in; checks that what it names is baked.

@@ -32,13 +32,13 @@ void eachRecipe(const std::filesystem::path& folder, Faults& faults,
 }
 
 /// Each file has one recipe, and lies either in global or in the languages' folders.
-std::set<std::string> checkOutputs(const std::vector<Job>& jobs, Faults& faults) {
+std::map<std::string, Where> checkOutputs(const std::vector<Job>& jobs, Faults& faults) {
     std::map<std::string, const Job*> makers;
-    std::set<std::string> all;
+    std::map<std::string, Where> all;
     for (auto& job : jobs)
         for (auto& output : job.outputs) {
             auto [known, added] = makers.insert({output, &job});
-            all.insert(output);
+            all.insert({output, job.where});
             if (!added) faults.add(job.where, output + " is made by " + known->second->where.text() + " too");
         }
     for (auto& [output, job] : makers)
@@ -90,7 +90,7 @@ std::vector<Job> allJobs(const std::filesystem::path& content, const std::filesy
         "_ske.json");
     std::set<std::filesystem::path> listed;
     eachRecipe(content / "sounds", faults,
-               [&](auto& file, auto& name) { add(soundJobs(file, name, out, listed)); });
+               [&](auto& file, auto& name) { add(soundJobs(file, name, out, listed, faults)); });
     for (auto& ending : recordingEndings)
         eachRecipe(
             content / "sounds", faults,

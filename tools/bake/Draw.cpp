@@ -28,7 +28,7 @@ Handle handleOf(const std::string& svg, const std::string& source, const Where& 
     if (!made) {
         std::string reason = error ? error->message : "?";
         g_clear_error(&error);
-        throw Fault(where, source + " is no sound SVG: " + reason);
+        throw Fault(where, source + " can't be drawn: " + reason);
     }
     Handle handle(made, [](RsvgHandle* old) { g_object_unref(old); });
     return ready[svg] = handle;

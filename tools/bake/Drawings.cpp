@@ -10,9 +10,12 @@
 #include "Color.h"
 #include "ImageFile.h"
 #include "Recipe.h"
+#include "Xml.h"
 
 namespace bake {
 namespace {
+
+constexpr const char* heldDrawings = "//image[starts-with(@href, 'art:') or starts-with(@href, 'noto:')]";
 
 /// {name}, {name+20}, {name-20}, {name=default}; other braces (style sheets) stay.
 std::string filled(const std::string& text, const std::map<std::string, std::string>& values,
@@ -181,10 +184,13 @@ const pugi::xml_document& Drawings::original(const std::string& source, const Wh
     std::lock_guard lock(mutex_);
     if (auto known = originals_.find(source); known != originals_.end()) return known->second;
     auto svg = text(source, where);
-    pugi::xml_document drawing;
-    if (auto result = drawing.load_string(svg.c_str()); !result)
-        throw Fault(where, source + " is no sound SVG: " + result.description() + " in line " +
-                               std::to_string(lineAt(svg, result.offset)));
+    const auto file = fileOf(source);
+    auto drawing = parseXml(svg, file);
+    for (auto& found : drawing.select_nodes(heldDrawings)) {
+        std::string held = found.node().attribute("href").value();
+        if (held.find('{') == std::string::npos)  // else a recipe gives its name
+            text(held, {file.string(), lineAt(svg, found.node().offset_debug())});
+    }
     return originals_[source] = std::move(drawing);
 }
 
@@ -209,8 +215,7 @@ pugi::xml_document Drawings::composed(const std::string& source,
     for (auto& found : drawing.select_nodes("//image[not(@href)]/@*[name()='xlink:href']"))
         found.attribute().set_name("href");
     int count = 0;
-    for (auto& found :
-         drawing.select_nodes("//image[starts-with(@href, 'art:') or starts-with(@href, 'noto:')]")) {
+    for (auto& found : drawing.select_nodes(heldDrawings)) {
         auto image = found.node();
         auto inner = values;
         for (auto attribute : image.attributes())

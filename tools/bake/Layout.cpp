@@ -1,6 +1,7 @@
 #include "Layout.h"
 
-#include <pugixml.hpp>
+#include "ImageFile.h"
+#include "Xml.h"
 
 namespace bake {
 namespace {
@@ -33,9 +34,10 @@ const PictureFiles& Drawings::pictureFiles() {
 std::vector<Placed> readLayout(const std::string& source, Drawings& drawings, const Where& where) {
     auto& pictures = drawings.pictureFiles();
     auto parts = split(source.substr(source.find(':') + 1), ',');
-    pugi::xml_document document;
-    if (!document.load_file((drawings.content() / parts[0]).c_str()))
-        throw Fault(where, "can't read " + parts[0]);
+    auto file = drawings.content() / parts[0];
+    if (!std::filesystem::is_regular_file(file)) throw Fault(where, "can't read " + file.string());
+    const auto text = readFile(file);
+    const auto document = parseXml(text, file);
 
     double left = parts.size() > 1 ? number(parts[1], where) : 1;
     auto layout = document.find_node([&](auto& node) { return isLayout(node) && --left < 1; });
@@ -44,7 +46,8 @@ std::vector<Placed> readLayout(const std::string& source, Drawings& drawings, co
     for (auto object : layout.children("object")) {
         auto found = pictures.find(object.attribute("image").value());
         if (found == pictures.end())
-            throw Fault(where, "nobody bakes \"" + std::string(object.attribute("image").value()) + "\"");
+            throw Fault({file.string(), lineAt(text, object.offset_debug())},
+                        "nobody bakes " + std::string(object.attribute("image").value()));
         auto at = [&](const char* name) { return object.attribute(name).as_double(); };
         if (object.attribute("align").value() == std::string("fill"))
             result.push_back({&found->second, 0, 0, 768, 1280});

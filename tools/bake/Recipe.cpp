@@ -6,7 +6,9 @@
 #include <cmath>
 #include <fstream>
 #include <functional>
-#include <pugixml.hpp>
+
+#include "ImageFile.h"
+#include "Xml.h"
 
 namespace bake {
 namespace {
@@ -180,9 +182,8 @@ std::string askXml(const std::string& question, const Where& where) {
     size_t blank = question.find(' ');
     if (blank == std::string::npos) throw Fault(where, "a question reads: name = xml:FILE XPATH");
     auto file = beside(where, question.substr(0, blank));
-    pugi::xml_document document;
-    if (auto result = document.load_file(file.c_str()); !result)
-        throw Fault(where, "can't read " + file.string() + ": " + result.description());
+    if (!std::filesystem::is_regular_file(file)) throw Fault(where, "can't read " + file.string());
+    const auto document = parseXml(readFile(file), file);
     try {
         return pugi::xpath_query(question.c_str() + blank).evaluate_string(document);
     } catch (const pugi::xpath_exception& error) {

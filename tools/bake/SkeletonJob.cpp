@@ -45,7 +45,7 @@ private:
             auto figure = Json::parse(text_);
             if (figure.is_object()) return figure;
         } catch (const Json::parse_error& error) {
-            throw Fault({file_, lineAt(text_, error.byte)}, "no sound JSON");
+            throw Fault({file_, lineAt(text_, error.byte)}, "no valid JSON");
         }
         throw Fault({file_, 1}, "a figure is an object: {...}");
     }

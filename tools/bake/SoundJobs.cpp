@@ -26,16 +26,33 @@ Job jobOf(const Sound& sound, const std::string& output, Hash hash, const std::f
 }  // namespace
 
 std::vector<Job> soundJobs(const std::filesystem::path& file, const std::string& name,
-                           const std::filesystem::path& out, std::set<std::filesystem::path>& listed) {
+                           const std::filesystem::path& out, std::set<std::filesystem::path>& listed,
+                           Faults& faults) {
+    struct Missing {
+        std::string recording, otherFolders;
+    };
+    std::map<std::pair<Where, std::string>, Missing> missing;  // by the line, and the sound in a loop
     std::vector<Job> jobs;
     for (auto& [folder, lines] : readForFolders(file)) {
         auto sounds = readSounds(lines);
         for (size_t i = 0; i < sounds.size(); ++i) {
+            bool whole = true;
+            for (auto& voice : sounds[i].voices) {
+                auto recording = voice.recording();
+                listed.insert(recording);
+                if (recording.empty() || std::filesystem::exists(recording)) continue;
+                whole = false;
+                auto& [first, others] = missing[{voice.where, sounds[i].name}];
+                first.empty() ? first = recording : others += " " + folder;
+            }
+            if (!whole) continue;
             auto output = "assets/" + folder + "/" + besideRecipe(name, sounds[i].name);
             jobs.push_back(jobOf(sounds[i], output, Hash() << std::to_string(hashOf(lines[i])), out));
-            for (auto& voice : sounds[i].voices) listed.insert(voice.recording());
         }
     }
+    for (auto& [place, lacks] : missing)
+        faults.add(place.first, "no recording " + lacks.recording +
+                                    (lacks.otherFolders.empty() ? "" : ", nor for" + lacks.otherFolders));
     return jobs;
 }
 

@@ -95,8 +95,11 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sheets/a.txt", "one 10 box:#fff | glow:9999", "a.txt:1: glow has no room"},
              {"sheets/a.txt", "one 10 text:", "a.txt:1: a text reads text:5"},
              {"sheets/a.txt", "one 10 art:mirror", "a.txt:1: art:mirror holds itself"},
-             {"art/square.svg", "<svg>\n<path>\n</svg>",
-              "b.txt:1: art:square is no sound SVG: Start-end tags mismatch in line 3"},
+             {"art/square.svg", "<svg>\n<path>\n<g/></svg>", "art/square.svg:2: <path> isn't closed"},
+             {"art/square.svg", "<svg>\n<path d='M0 0/>\n<g id='a'/></svg>",
+              "art/square.svg:2: an attribute of <path> doesn't read"},
+             {"art/square.svg", "<svg viewBox='0 0 9 9'>\n<image href='art:missing'/></svg>",
+              "art/square.svg:2: no drawing"},
              {"art/square.svg", "<svg><image xlink:href='photo.jpg'/></svg>",
               "b.txt:1: art:square has no viewBox"},
              {"art/square.svg", "<svg viewBox='0 0 9 9'><image xlink:href='photo.jpg'/></svg>",
@@ -121,7 +124,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"particles/a.txt", "dust 10 box:#fff\n  color", "a.txt:2: a colour is missing"},
              {"particles/a.txt", "dust 10 box:#fff\n  fizz 1", "a.txt:2: unknown word \"fizz\""},
              {"particles/a.txt", "dust#4 10 box:#fff", "a.txt:1: particles have one picture"},
-             {"skeletons/a_ske.json", "{\n\"bones\": [,]}", "a_ske.json:2: no sound JSON"},
+             {"skeletons/a_ske.json", "{\n\"bones\": [,]}", "a_ske.json:2: no valid JSON"},
              {"skeletons/a_ske.json", "[]", "a_ske.json:1: a figure is an object"},
              {"skeletons/a_ske.json", R"({"bones": [{"name": "leg", "parent": "hip"}]})",
               "a_ske.json:1: there is no bone hip"},
@@ -168,6 +171,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"data.xml", "<game>\n<include file='data.xml'/></game>",
               "data.xml:2: files include each other"},
              {"data.xml", "<game>\n</gam>", "data.xml:2: "},
+             {"data.xml", "<game>\n<a><b/></a>\n", "data.xml:2: Start-end"},
          }) {
         fs::remove_all(root_);
         write("art/square.svg", square);
@@ -190,12 +194,39 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
     }
 }
 
-TEST_F(BakeTest, AFaultInARecipeIsToldWithoutAllThatFollowsFromIt) {
-    write("sheets/a.txt", "one 10 sphere:#fff");
-    write("data.xml", "<game><a spritesheet_path='a'/><b image='one'/></game>");
-    bake();
-    EXPECT_EQ(std::ranges::count(faults_, '\n'), 1) << faults_;
-    EXPECT_NE(faults_.find("a.txt:1"), std::string::npos) << faults_;
+TEST_F(BakeTest, OneMistakeIsToldOnceAndWhereItIsMended) {
+    const std::string hello = "languages en de fr it\nhello.mp3\n  $lang/hello.wav";
+    for (auto& [file, text, message] : std::vector<std::array<std::string, 3>>{
+             {"sheets/a.txt", "one 10 sphere:#fff", "sheets/a.txt:1: "},
+             {"sounds/a.txt", "languages en de\nbye.mp3\n  tone c5*.1",
+              "sounds/a.txt:2: nobody bakes bye.mp3 for fr it\n"},
+             {"sounds/hello.txt", hello + "\n  $lang/bye.wav",
+              "sounds/hello.txt:4: no recording " + (root_ / "content/sounds/en/bye.wav").string() +
+                  ", nor for de fr it\n"},
+             {"art/dot.svg", "<svg", "art/dot.svg:1: "},
+             {"scenes/road.xml", "<road>\n<object image='no.png'/></road>",
+              "scenes/road.xml:2: nobody bakes no.png\n"},
+         }) {
+        fs::remove_all(root_);
+        for (const char* language : {"en", "de", "fr", "it"})
+            record(root_ / "content/sounds" / language / "hello.wav", 22050, 1, SF_FORMAT_PCM_16);
+        write("sounds/hello.txt", hello);
+        write("art/dot.svg", "<svg viewBox='0 0 9 9'/>");
+        write("scenes/road.xml", "<road><object image='road.png' width='9' height='9'/></road>");
+        write("sheets/a.txt", "one 10 box:#fff");
+        write("sheets/b.txt", "two 10 art:dot\nthree 10 art:dot\nroad.png 10 box:#fff");
+        write("sheets/c.txt", "four 10 layout:scenes/road.xml");
+        write("sheets/d.txt", "five 10 layout:scenes/road.xml");
+        write("data.xml",
+              "<game><languages><a path='en'/><a path='de'/><a path='fr'/><a path='it'/></languages>"
+              "<a spritesheet_path='a'/><b image='one'/><include file='scenes/road.xml'/></game>");
+        bake();
+        ASSERT_EQ(faults_, "");
+        write(file, text);
+        bake();
+        EXPECT_EQ(std::ranges::count(faults_, '\n'), 1) << faults_;
+        EXPECT_NE(faults_.find(message), std::string::npos) << faults_;
+    }
 }
 
 TEST_F(BakeTest, NumbersAreAsLongAsTheirClipNeeds) {
