@@ -160,7 +160,7 @@ std::string Drawings::fromCollection(const std::string& name, const Where& where
     auto alias = aliases_.find(name);
     auto body = bodies_.find(alias != aliases_.end() ? alias->second : name);
     if (body == bodies_.end())
-        throw Fault(where, "no drawing noto:" + name + " (look with: bake --find WORD)");
+        throw Fault(where, "no drawing noto:" + name + " (look with: build/release/bin/bake --find WORD)");
     return "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" "
            "viewBox=\"0 0 128 128\">" +
            body->second + "</svg>";
