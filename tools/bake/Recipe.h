@@ -13,6 +13,7 @@ struct Line {
     std::string text;
     Where where;
     std::vector<Line> below;
+    bool operator==(const Line&) const = default;
 };
 
 using Variables = std::map<std::string, std::string>;

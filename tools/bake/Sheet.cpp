@@ -54,7 +54,12 @@ std::vector<SheetPlan> readSheet(const std::filesystem::path& file, const std::s
     std::vector<SheetPlan> plans;
     for (auto& [folder, lines] : readForFolders(file)) {
         plans.push_back({name, folder, {}});
-        for (auto& line : lines) plans.back().pictures.push_back(readPicture(line));
+        for (auto line = lines.begin(); line != lines.end(); ++line) {
+            auto picture = readPicture(*line);
+            // A loop may come to the same picture again: two cars may cost the same.
+            if (picture.numbered() || std::find(lines.begin(), line, *line) == line)
+                plans.back().pictures.push_back(std::move(picture));
+        }
     }
     return plans;
 }

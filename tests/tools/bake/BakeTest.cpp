@@ -242,6 +242,20 @@ TEST_F(BakeTest, NumbersAreAsLongAsTheirClipNeeds) {
               "x_100 x_250 ");
 }
 
+TEST_F(BakeTest, ALoopMayComeToTheSamePictureAgain) {
+    write("sheets/a.txt", "for cost in 500 20 500\n  price_$cost 10 box:#fff\n  bag_# 10 box:#fff");
+    bake();
+    EXPECT_EQ(faults_, "");
+    std::string all;
+    for (auto& names : namesOf(readSheet(root_ / "content/sheets/a.txt", "a")[0]))
+        for (auto& name : names) all += name + " ";
+    EXPECT_EQ(all, "price_500 bag_1 price_20 bag_2 bag_3 ");
+
+    write("sheets/a.txt", "for cost paint in 500 #fff 500 #000\n  price_$cost 10 box:$paint");
+    bake();
+    EXPECT_NE(faults_.find("\"price_500\" is there already"), std::string::npos) << faults_;
+}
+
 TEST_F(BakeTest, AClipMayGiveItsOwnNumbers) {
     write("sheets/a.txt", "#0..2.png 10 box:#fff\nlevel_#9..10 10 box:#fff\negg_#00..1_top 10 box:#fff");
     std::string all;
