@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <fstream>
 #include <set>
 #include <sstream>
@@ -13,14 +14,19 @@ namespace {
 /// The app's own data.xml: what would go wrong without a message.
 class ContentTest : public testing::Test {
 protected:
-    static Xml data() {
-        std::ifstream file(engine::builtContent() / "data.xml");
+    static Xml read(const std::string& name) {
+        std::ifstream file(engine::builtContent() / name);
         std::ostringstream text;
         text << file.rdbuf();
         return Xml::parse(text.str());
     }
+    static Xml data() { return read("data.xml"); }
     unsigned cards(const char* scene) const {
         return scenes_.child(scene).child("challenges_spritesheet").natural("num_challenges");
+    }
+    unsigned cardsInPage(const char* scene) const {
+        const Xml grid = scenes_.child(scene).child("grid");
+        return grid.natural("num_rows") * grid.natural("num_cols");
     }
 
     const Xml scenes_ = data().child("scenes");
@@ -39,9 +45,23 @@ TEST_F(ContentTest, EveryCardLeadsToItsRoad) {
         EXPECT_EQ(maps[i].attribute("area"), std::to_string(i));
         EXPECT_EQ(maps[i].children("background").size(), cards("level_selection_scene"));
     }
-    const Xml grid = scenes_.child("level_selection_scene").child("grid");
-    EXPECT_GE(grid.natural("num_rows") * grid.natural("num_cols"), cards("level_selection_scene"))
+    EXPECT_GE(cardsInPage("level_selection_scene"), cards("level_selection_scene"))
         << "on a second page a lock would break unseen";
+    EXPECT_GE(cardsInPage("car_bg_selection_scene"), cards("car_bg_selection_scene"))
+        << "no dots lead to a second page";
+}
+
+TEST_F(ContentTest, EveryVehicleAndMapHasItsCardAndItsPrice) {
+    for (const char* scene : {"car_selection_scene", "car_bg_selection_scene"}) {
+        const Xml list = scenes_.child(scene).child("challenges_spritesheet");
+        const auto pictures = read("assets/global/" + list.attribute("path") + ".xml").children("SubTexture");
+        const auto isCard = [&](const Xml& picture) {
+            return picture.attribute("name").starts_with(list.attribute("challenges_prefix"));
+        };
+        EXPECT_EQ(std::ranges::count_if(pictures, isCard), cards(scene)) << scene;
+        const std::string costs = scenes_.child(scene).child("items_costs_info").attribute("costs");
+        EXPECT_EQ(std::ranges::count(costs, ',') + 1, cards(scene)) << scene;
+    }
 }
 
 TEST_F(ContentTest, EveryScreenHasAWayBack) {
