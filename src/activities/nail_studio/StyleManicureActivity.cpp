@@ -42,22 +42,20 @@ StyleManicureActivity::StyleManicureActivity(const Xml& xml)
 }
 
 void StyleManicureActivity::LoadContent(std::function<void()> onLoadComplete) {
-    firstBackground_ = Utils::RandomIndex(BACKGROUNDS);
-    Texture::load(visit(), backgrounds_.pictures()[firstBackground_],
+    backgroundIndex_ = Utils::RandomIndex(BACKGROUNDS);
+    Texture::load(visit(), backgrounds_.pictures()[backgroundIndex_],
                   [this, onLoadComplete](const TexturePtr& texture) {
-                      firstTexture_ = texture;
+                      background_ = OverStage(std::make_shared<Image>(texture));
                       onLoadComplete();
                   });
 }
 
-void StyleManicureActivity::UnloadContent() { firstTexture_ = nullptr; }
+void StyleManicureActivity::UnloadContent() { background_ = nullptr; }
 
 void StyleManicureActivity::Run() {
     ReportStartEvent();
     kit_.costs.Parse();
     fingers_ = BrokenFingers();
-    backgroundIndex_ = firstBackground_;
-    background_ = OverStage(std::make_shared<Image>(firstTexture_));
     layer().addChild(background_);
     scenery_.Show(juggler(), run(), layer());
 
@@ -84,7 +82,6 @@ void StyleManicureActivity::Stopped() {
     salon_.reset();
     gallery_->dispose();
     for (Finger& finger : fingers_) finger.Clear();
-    background_ = nullptr;
 }
 
 void StyleManicureActivity::HWBackHandler() {

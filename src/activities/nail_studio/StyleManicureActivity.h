@@ -58,13 +58,11 @@ private:
     const Xml popupLayout_;
     const std::shared_ptr<GalleryGrid> gallery_;
 
-    std::size_t firstBackground_ = 0;  // of this visit
-    TexturePtr firstTexture_;
+    std::size_t backgroundIndex_ = 0;
+    ImagePtr background_;  // there for the whole visit
 
     // Of a run.
     Fingers fingers_;
-    std::size_t backgroundIndex_ = 0;
-    ImagePtr background_;
     std::optional<Salon> salon_;
     std::optional<NailEditor> editor_;
     std::optional<BlowBubbles> bubbles_;
