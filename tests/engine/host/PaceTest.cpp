@@ -149,10 +149,17 @@ TEST(Pace, SlowPicturesAndRoundsTogetherDontSlowTheGame) {
 }
 
 TEST(Pace, AFewSlowRoundsHardlySlowTheGame) {
-    const auto display = std::make_shared<Display>();
-    display->takes = always(18);
-    const TenSeconds run(display, [](int round) { return round % 21 == 0 ? 15 : 0.1; });
-    EXPECT_GT(run.rounds, 595);
+    const struct {
+        double picture;  // ms
+        int each;        // so many rounds one is slow
+        double slow;     // ms
+    } cases[] = {{18, 21, 15}, {45, 31, 36}, {45, 31, 48}, {5, 31, 48}};
+    for (const auto& [picture, each, slow] : cases) {
+        const auto display = std::make_shared<Display>();
+        display->takes = always(picture);
+        const TenSeconds run(display, [each, slow](int round) { return round % each == 0 ? slow : 0.1; });
+        EXPECT_GT(run.rounds, 595) << picture << " ms, and " << slow;
+    }
 }
 
 }  // namespace
