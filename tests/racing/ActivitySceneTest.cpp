@@ -112,6 +112,7 @@ TEST(ActivityScene, AGameThatIsMissingOrBrokenSaysSoAndLeavesTheOthersPlayable) 
         app.play({"games", "tap " + card});
         EXPECT_TRUE(app.waitFor([&app] { return !app.takeErrors().empty(); })) << card;
         EXPECT_TRUE(app.comesBackToGames(1)) << card;
+        EXPECT_FALSE(app.shown("loading_page")) << card;
         app.open("a");
     }
 }
@@ -123,6 +124,26 @@ TEST(ActivityScene, AGameMayLeadStraightToAnotherOrToItself) {
         GameBase::CurrentGame().LoadCurrScene();
         ASSERT_TRUE(app.waitFor(tools::WayFinder::RunningActivity));
         EXPECT_EQ(app.game<ToyGame>().name(), next);
+    }
+}
+
+TEST(ActivityScene, ALongLoadIsCoveredWithinHalfASecondUntilItsGameIsThere) {
+    RealApp app(
+        "a",
+        ToyGames{{"id='a'"}, {"unique_id='a' page='true'", "unique_id='b' loads='2' page='true'"}}.setup());
+    for (const char* from : {"a", "b"}) {
+        EXPECT_EQ(app.game<ToyGame>().name(), from);
+        GameInfo::Instance().Globals()[GlobalVariables::SELECTED_ACTIVITY_ID] = "b";
+        GameBase::CurrentGame().LoadCurrScene();
+        app.play({"seconds 0.25"});
+        EXPECT_EQ(app.shown("loading_page")->alpha(), 0);
+        for (int quarters = 2; quarters < 8; ++quarters) {
+            app.play({"seconds 0.25"});
+            ASSERT_TRUE(app.shown("loading_page")) << quarters;
+            EXPECT_GT(app.shown("loading_page")->alpha(), 0.8) << quarters;
+        }
+        ASSERT_TRUE(app.waitFor(tools::WayFinder::RunningActivity));
+        EXPECT_FALSE(app.shown("loading_page"));
     }
 }
 

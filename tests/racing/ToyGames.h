@@ -11,6 +11,7 @@ public:
     explicit ToyGame(const engine::Xml& entry)
         : AnimationInterface(entry.attribute("unique_id"), entry.natural("bits")), entry_(entry) {
         if (entry.has("sheet")) needs().Sheet(entry.attribute("sheet"));
+        EnableLoadingPage = entry.isTrue("page");
     }
 
     using AnimationInterface::GiveUp;
@@ -21,6 +22,10 @@ public:
     int suspensions = 0;
 
 protected:
+    void LoadContent(std::function<void()> done) override {
+        if (!entry_.has("loads")) return done();
+        engine::Loop::current().time().call(visit(), entry_.number("loads"), std::move(done));  // seconds
+    }
     void Run() override {
         if (entry_.isTrue("fails")) throw engine::Error("The toy is broken");
         const engine::Stage& stage = gameInfo().stage();

@@ -130,8 +130,9 @@ void AnimationInterface::Unload() {
 }
 
 void AnimationInterface::RemoveLoadingPage() const {
-    if (Supplies* supplies = EnableLoadingPage ? Supplies::instance() : nullptr)
-        supplies->RemoveLoadingAnimation();
+    Supplies* supplies = EnableLoadingPage ? Supplies::instance() : nullptr;
+    // During a move the page is the screens': a game that is unloaded meanwhile mustn't uncover them.
+    if (supplies && !Screens::Current().IsMovePending()) supplies->RemoveLoadingAnimation();
 }
 
 void AnimationInterface::ShowBanner() {

@@ -10,6 +10,9 @@ namespace {
 constexpr double HOPS_PER_SECOND = 2;
 constexpr double GAP_UNDER_DOTS = 15;  // design units
 
+// After half a second a child would think that nobody has heard its tap.
+constexpr double MOMENT = 0.25, FADE_SECONDS = 0.3;
+
 }  // namespace
 
 LoadingPage::LoadingPage(const Xml& loadingAnimation)
@@ -18,6 +21,7 @@ LoadingPage::LoadingPage(const Xml& loadingAnimation)
       offsetX_(loadingAnimation.whole("offset_x")) {}
 
 void LoadingPage::Show() {
+    if (page_ && page_->parent()) return;
     Remove();
     const AtlasPtr atlas = sheet ? sheet->Atlas() : nullptr;
     if (!atlas) return;
@@ -36,7 +40,10 @@ void LoadingPage::Show() {
     page_->addChild(picture);
     page_->addChild(dots);
     stage.addChild(page_);
-    Loop::current().time().add(showing_, *dots);  // a change of scenes purges the main clock
+    Clock& time = Loop::current().time();  // a change of scenes purges the main clock
+    time.add(showing_, *dots);
+    page_->setAlpha(0);
+    time.tween(showing_, *page_, FADE_SECONDS).delay(MOMENT).alpha(1);
 }
 
 void LoadingPage::Arrange(Image& picture, Image& dots) const {

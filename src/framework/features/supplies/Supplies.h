@@ -29,7 +29,7 @@ public:
 
     static Supplies* instance() { return instance_; }  // none before the game has built the hub
 
-    // The page that covers everything while something long loads. A second one replaces the first.
+    // The page that covers everything while something long loads. There is one at most.
     void AddLoadingAnimation();
     void RemoveLoadingAnimation();
     AtlasLoader* LoadingAtlas() const;

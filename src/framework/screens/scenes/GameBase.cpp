@@ -202,6 +202,7 @@ void GameBase::PopTo(unsigned target) {
 void GameBase::MoveTo(unsigned target) {
     pendingIndex_ = target;
     move_.end();
+    if (gameUtils_->loadingFunction().empty()) gameUtils_->AddLoadingAnimation();
     LoadPending();
 }
 

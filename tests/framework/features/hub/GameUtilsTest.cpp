@@ -138,7 +138,7 @@ TEST(GameUtils, TheLoadingPageStandsInTheMiddle) {
     }
 }
 
-TEST(GameUtils, ASecondLoadingPageReplacesTheFirst) {
+TEST(GameUtils, ThereIsOneLoadingPageAtMost) {
     HubApp app;
     app.start();
     app.hub().AddLoadingAnimation();
