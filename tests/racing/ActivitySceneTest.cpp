@@ -140,7 +140,7 @@ TEST(ActivityScene, ALongLoadIsCoveredWithinHalfASecondUntilItsGameIsThere) {
         for (int quarters = 2; quarters < 8; ++quarters) {
             app.play({"seconds 0.25"});
             ASSERT_TRUE(app.shown("loading_page")) << quarters;
-            EXPECT_GT(app.shown("loading_page")->alpha(), 0.8) << quarters;
+            EXPECT_GT(app.shown("loading_page")->alpha(), 0.5) << quarters;
         }
         ASSERT_TRUE(app.waitFor(tools::WayFinder::RunningActivity));
         EXPECT_FALSE(app.shown("loading_page"));

@@ -10,8 +10,9 @@ namespace {
 constexpr double HOPS_PER_SECOND = 2;
 constexpr double GAP_UNDER_DOTS = 15;  // design units
 
-// After half a second a child would think that nobody has heard its tap.
-constexpr double MOMENT = 0.25, FADE_SECONDS = 0.3;
+// After half a second a child would think that nobody has heard its tap. A load that ends about then hardly
+// flashes, as the page isn't white yet.
+constexpr double MOMENT = 0.25, FADE_SECONDS = 0.45;
 
 }  // namespace
 
