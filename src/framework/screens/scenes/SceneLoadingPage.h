@@ -9,8 +9,9 @@
 namespace game {
 
 /// What covers the stage while a scene loads, if its `enable_loading_page` asks for that: "always",
-/// "on_first_load" or "on_not_first_load". It is the hub's page, unless the hub's `loading_function` names
-/// one of the scene's builders. All scenes share one page: any of them may move its bar on, or remove it.
+/// "on_first_load" or "on_not_first_load". It is the hub's page, which each move between screens has anyway,
+/// unless the hub's `loading_function` names one of the scene's builders. All scenes share one page: any of
+/// them may move its bar on, or remove it.
 class SceneLoadingPage {
 public:
     explicit SceneLoadingPage(std::string mode) : mode_(std::move(mode)) {}

@@ -40,7 +40,7 @@ TEST(SceneLoadingPage, CoversTheLoadsThatItsModeNames) {
                 EXPECT_FALSE(isCovered(app));
                 app.visit(TestGame::word);
             }
-            EXPECT_EQ(covered, wanted) << mode << " " << builder;
+            EXPECT_EQ(covered, *builder ? wanted : "!!") << mode << " " << builder;  // the hub's: each move
         }
     }
 }
