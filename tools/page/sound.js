@@ -3,58 +3,77 @@
 const sounds = {
     context: new (window.AudioContext || webkitAudioContext)(),
     last: 0,
-    samples: new Map(),  // by number: a call that fetches them, and gives the same ones from then on
+    samples: new Map(),  // by number: `bring` fetches them once, from then on they are the `buffer`
     playing: new Map(),
+    waiting: [],
     turn: Promise.resolve(),
 
     // Music comes when it is to be heard. All others come before that, one after another: pictures don't wait for them.
+    // The newest is the first of them: the click of the start screen, the sounds of the game that has just opened.
     add(address, isMusic) {
-        const number = ++sounds.last;
-        let samples;
-        const bring = () => samples = samples || content.fetch(address).then(
-            bytes => new Promise((done, failed) => sounds.context.decodeAudioData(bytes.buffer, done, failed)));
-        sounds.samples.set(number, bring);
-        if (!isMusic) sounds.turn = sounds.turn.then(() => sounds.samples.has(number) && bring()).catch(() => {});
+        const number = ++sounds.last, sound = {};
+        sound.bring = () => sound.coming = sound.coming || content.fetch(address)
+            .then(bytes => new Promise((done, failed) => sounds.context.decodeAudioData(bytes.buffer, done, failed)))
+            .then(buffer => sound.buffer = buffer);
+        sounds.samples.set(number, sound);
+        if (isMusic) return number;
+        sounds.waiting.push(number);
+        sounds.turn = sounds.turn.then(() => sounds.samples.get(sounds.waiting.pop())?.bring()).catch(() => {});
         return number;
     },
 
-    // In seconds. What comes before the first touch isn't heard later, except for music.
+    // In seconds.
     start(number, from, length, passes, volume) {
         const {context, playing} = sounds, isEndless = passes < 0, asked = context.currentTime;
-        if (context.state !== "running" && !isEndless) return 0;
         const name = ++sounds.last, source = context.createBufferSource(), gain = context.createGain();
         gain.gain.value = volume;
         source.connect(gain).connect(context.destination);
         source.onended = () => { gain.disconnect(); playing.delete(name); };
-        playing.set(name, {source, gain});
-        sounds.samples.get(number)().then(buffer => {
+        playing.set(name, {source, gain, isEndless});
+        const begin = (buffer, at) => {
             if (!playing.has(name)) return;
             source.buffer = buffer;
             source.loop = passes !== 1;
             source.loopStart = from;
             source.loopEnd = length;
-            // The app doesn't wait for it: one that comes late is heard from where it would be by now.
-            source.start(0, passes === 1 ? from + context.currentTime - asked : from);
+            source.start(0, at);
             if (!isEndless) source.stop(asked + passes * (length - from));
-        }).catch(() => playing.delete(name));
+        };
+        const sound = sounds.samples.get(number);
+        // Within this round: what is left of a long one would cost the sound its first tones.
+        if (sound.buffer) begin(sound.buffer, from);
+        // The app doesn't wait for it: one that comes late is heard from where it would be by now.
+        else sound.bring().then(buffer => begin(buffer, passes === 1 ? from + context.currentTime - asked : from))
+            .catch(() => playing.delete(name));
+        // The browser takes a moment to begin after the first touch. What is older by then isn't heard any more.
+        if (!isEndless && !sounds.areHeard()) setTimeout(() => sounds.areHeard() || sounds.stop(name), 500);
         return name;
     },
+
+    // Else the clock stands still, until the page is touched or a call is over: what fades then would do so later.
+    areHeard: () => sounds.context.state === "running",
 
     // Gliding: a jump would be heard as a click.
     setVolume(name, volume) {
         const playing = sounds.playing.get(name);
-        if (playing) playing.gain.gain.setTargetAtTime(volume, sounds.context.currentTime, 0.02);
+        if (playing) playing.gain.gain.setTargetAtTime(volume, sounds.context.currentTime, sounds.areHeard() ? 0.02 : 0);
     },
 
     stop(name) {
         const stopped = sounds.playing.get(name);
         if (!stopped) return;
+        stopped.isEndless = false;
         sounds.setVolume(name, 0);
-        sounds.playing.delete(name);
-        if (stopped.source.buffer) stopped.source.stop(sounds.context.currentTime + 0.1);
+        if (stopped.source.buffer) stopped.source.stop(sounds.context.currentTime + (sounds.areHeard() ? 0.1 : 0));
+        else sounds.playing.delete(name);
     },
 };
 
-// It keeps silent until the page is touched, and again after a call.
+// A call takes the sound away. After it only what is endless goes on: the rest of a sentence would come too late.
+sounds.context.onstatechange = () => {
+    if (sounds.areHeard()) return;
+    for (const [name, {isEndless}] of sounds.playing) if (!isEndless) sounds.stop(name);
+};
+
 for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
-    addEventListener(touch, () => sounds.context.state === "running" || sounds.context.resume(), true);
+    addEventListener(touch, () => sounds.areHeard() || sounds.context.resume(), true);
