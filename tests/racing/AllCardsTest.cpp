@@ -43,6 +43,19 @@ std::string Sounding(RealApp& app) {
     return heard;
 }
 
+/// By single taps: each is one click, however many pieces answer it.
+void LeaveByTaps(RealApp& app) {
+    Scope leaving{nullptr};
+    app.loop.stage().frame.listen(leaving, [&sounds = app.loop.sounds()] {
+        const auto playing = sounds.playing();
+        const auto clicks = std::ranges::count_if(playing, [](const auto& each) {
+            return each.first.ends_with("audio/click.mp3") && each.second->position() == 0;
+        });
+        EXPECT_LE(clicks, 1) << "at once";
+    });
+    app.leave();
+}
+
 /// What has grown at every visit; the first one may leave things that all games share.
 std::string Grown(const std::vector<Loop::Statistics>& after) {
     using Count = long Loop::Statistics::*;
@@ -71,7 +84,7 @@ std::string Walk(RealApp& app, const std::string& card) {
         PlayWildly(app, 1 + visit);
         app.play({"leave", "return"});
         PlayWildly(app, 2);
-        app.leave();
+        LeaveByTaps(app);
         app.play({"seconds 1"});
         after.push_back(app.loop.statistics());
         app.waitFor([&] { return Sounding(app) == music; }, RINGING_OUT);

@@ -188,7 +188,6 @@ void WashingDishes::BackButtonHandler() {
 }
 
 void WashingDishes::onExitClicked() {
-    gameInfo().soundMngr().PlayClickSound();
     EndPlay();
     GameBase::CurrentGame().LoadPreviousScene();
     gameInfo().ShowInterstitialAd();

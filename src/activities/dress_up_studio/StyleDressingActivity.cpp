@@ -125,10 +125,7 @@ void StyleDressingActivity::PreparePlayScene(const std::string& princess) {
 }
 
 void StyleDressingActivity::BackButtonHandler() {
-    ExitDialog::Show(run(), [this] {
-        gameInfo().soundMngr().PlayClickSound();
-        onAnimComplete();
-    });
+    ExitDialog::Show(run(), [this] { onAnimComplete(); });
 }
 
 // The gallery

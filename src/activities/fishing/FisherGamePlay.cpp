@@ -64,7 +64,6 @@ void FisherGamePlay::BuildGamePage(int level) {
 
 void FisherGamePlay::onExitClicked(bool reportCompletion) {
     if (reportCompletion) ReportCompletionEvent();
-    gameInfo().soundMngr().PlayClickSound();
     RefreshLevelDialog();
     gameInfo().ShowInterstitialAd();
 }

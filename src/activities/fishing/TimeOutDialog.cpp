@@ -1,5 +1,6 @@
 #include "activities/fishing/TimeOutDialog.h"
 
+#include "activities/common/Taps.h"
 #include "framework/features/coins/offers/RewardedVideo.h"
 #include "framework/features/info/GameInfo.h"
 
@@ -17,7 +18,8 @@ TimeOutDialog::TimeOutDialog(const Kit& kit, Handlers handlers)
 void TimeOutDialog::Show(int level) {
     alarm_ = kit_.MakeFigure(ALARM_CLOCK);
     dialog_.SetAtlas(kit_.sheet.atlas());
-    dialog_.Init({{"tryAgain", [this] { ShowRewardedVideo(); }}, {"exit", handlers_.onExit}},
+    dialog_.Init({{"tryAgain", [this] { ShowRewardedVideo(); }},
+                  {"exit", [onExit = handlers_.onExit] { Click(), onExit(); }}},
                  {{"tryAgain", alarm_}});
     failSound_ = kit_.failSounds.PlayRandomSound();
     const auto ring = [this, level] {
@@ -30,11 +32,10 @@ void TimeOutDialog::Show(int level) {
 }
 
 void TimeOutDialog::ShowRewardedVideo() {
-    GlobalGameInfo& info = GameInfo::gloablGameInfo();
-    info.soundMngr().PlayClickSound();
+    Click();
     const bool isShown = PlayRewardedVideo(video_, "fisher", handlers_.onMoreTime, handlers_.onVideoUnpaid);
     Close();
-    if (!isShown && !info.isMobileDevice()) handlers_.onMoreTime();
+    if (!isShown && !GameInfo::gloablGameInfo().isMobileDevice()) handlers_.onMoreTime();
 }
 
 void TimeOutDialog::Close() {

@@ -89,7 +89,6 @@ void NewWasherActivity::MoveIn() {
 
 void NewWasherActivity::BackButtonClicked() {
     ExitDialog::Show(run(), [this] {
-        gameInfo().soundMngr().PlayClickSound();
         onAnimComplete();
         gameInfo().ShowInterstitialAd();
     });

@@ -128,10 +128,7 @@ void GamePlay::UpdateAnimal(Pet& pet) {
 void GamePlay::BackClicked() {
     host.info.soundMngr().PlayClickSound();
     if (!currentScene_->AsksBeforeLeaving()) return GoBack();
-    ExitDialog::Show(scene_, [this] {
-        host.info.soundMngr().PlayClickSound();
-        GoBack();
-    });
+    ExitDialog::Show(scene_, [this] { GoBack(); });
 }
 
 void GamePlay::GoBack() {

@@ -145,11 +145,11 @@ void ObjectsOrginizationActivity::ActivityIsDone() {
 
 void ObjectsOrginizationActivity::BackButtonClicked() {
     backButtonTracker_.StopTracking();
+    gameInfo().soundMngr().PlayClickSound();
     Leave();
 }
 
 void ObjectsOrginizationActivity::Leave() {
-    gameInfo().soundMngr().PlayClickSound();
     onAnimComplete();
     gameInfo().ShowInterstitialAd();
 }

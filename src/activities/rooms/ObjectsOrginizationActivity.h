@@ -28,7 +28,7 @@ protected:
                                                          const NeededSheet& /*atlas*/) {}
     virtual void BackButtonClicked();
     virtual void ActivityIsDone();  // the ribbon is empty
-    void Leave();                   // at once, with a click
+    void Leave();                   // at once
 
     std::function<void(const DisplayPtr& object)> CorrectDropHandler;
     const NeededSheet sheet_;

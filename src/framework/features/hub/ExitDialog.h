@@ -13,8 +13,8 @@ namespace game {
 /// is ok.
 class ExitDialog {
 public:
-    /// One of the handlers runs as it closes, unless their scope has ended or the screen has changed.
-    /// While it is open, a further call is ignored: don't begin the scope anew for it.
+    /// It clicks, and one of the handlers runs as it closes, unless their scope has ended or the screen has
+    /// changed. While it is open, a further call is ignored: don't begin the scope anew for it.
     static void Show(Scope& scope, std::function<void()> userOkHandler,
                      std::function<void()> userCancelHandler = nullptr);
     static bool IsActive();
