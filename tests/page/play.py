@@ -15,6 +15,7 @@ TOP = pathlib.Path(__file__).parents[2]
 sys.path.append(str(TOP / "tools/page"))
 from browsers import Chromium, WebKit
 from child import START, Child
+from ear import Ear
 from serve import Page, Server
 
 PICTURES = TOP / "build/page/failed"
@@ -56,6 +57,7 @@ class Afternoon(threading.Thread):
 
     def run(self):
         self.step("the start", self.begin)
+        self.step("what is heard from the first touch on", self.listen)
         self.step("what a race has earned outlives a kill", self.earn_and_kill)
         self.step("a game whose pictures no thread decodes", self.fail_threads)
         self.step("another page takes over until this one is touched", self.give_way)
@@ -88,6 +90,12 @@ class Afternoon(threading.Thread):
     def begin(self):
         self.browser = self.Browser(self.kept.name)
         self.child = Child(self.browser, f"http://localhost:{self.server.server_port}")
+
+    def listen(self):
+        ear = Ear(self.browser)
+        assert ear.hears_touch(lambda: self.child.slide((0.5, 0.95), (0.5, 0.95))), "the first touch makes no sound"
+        assert ear.hears_long_round(), "a sound has lost its beginning"
+        assert not ear.hears_after_call(), "the rest of a sound comes after a call"
 
     def earn_and_kill(self):
         coins = self.child.earn()

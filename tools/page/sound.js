@@ -3,7 +3,7 @@
 const sounds = {
     context: new (window.AudioContext || webkitAudioContext)(),
     last: 0,
-    samples: new Map(),  // by number: `bring` fetches them once, from then on they are the `buffer`
+    samples: new Map(),  // by number: `bring` fetches them once; as soon as they are there, they are its `buffer`
     playing: new Map(),
     waiting: [],
     turn: Promise.resolve(),
@@ -36,8 +36,8 @@ const sounds = {
             source.loop = passes !== 1;
             source.loopStart = from;
             source.loopEnd = length;
-            source.start(0, at);
-            if (!isEndless) source.stop(asked + passes * (length - from));
+            // For so long, not until some time: the clock that a page sees is late.
+            source.start(0, at, isEndless ? undefined : Math.max(passes * (length - from) + from - at, 0));
         };
         const sound = sounds.samples.get(number);
         // Within this round: what is left of a long one would cost the sound its first tones.
@@ -50,13 +50,13 @@ const sounds = {
         return name;
     },
 
-    // Else the clock stands still, until the page is touched or a call is over: what fades then would do so later.
+    // Before the first touch and during a call they aren't, and the clock stands still: a fade would be heard after it.
     areHeard: () => sounds.context.state === "running",
 
     // Gliding: a jump would be heard as a click.
     setVolume(name, volume) {
-        const playing = sounds.playing.get(name);
-        if (playing) playing.gain.gain.setTargetAtTime(volume, sounds.context.currentTime, sounds.areHeard() ? 0.02 : 0);
+        const {context, playing} = sounds, seconds = sounds.areHeard() ? 0.02 : 0;
+        playing.get(name)?.gain.gain.setTargetAtTime(volume, context.currentTime, seconds);
     },
 
     stop(name) {
