@@ -10,8 +10,8 @@ HARMLESS = ("AudioContext was not allowed to start",  # a touch starts it
             "Ignored attempt to cancel a touchstart",  # it came while the page was busy, which doesn't scroll
             "The page decodes a picture itself: RuntimeError: Out of bounds",  # WebKit's threads fail once in a while
             "BigInt",  # such files a test gives them
-            # Without a network the page tries again.
-            "Failed to load resource: net::", "Fetch API cannot load", "TypeError: Load failed")
+            # The page tries again.
+            "Failed to load resource:", "integrity", "Fetch API cannot load", "TypeError: Load failed")
 START, CARDS = "start_scene", "activity_selection_scene"
 
 

@@ -1,7 +1,6 @@
 #!/usr/bin/python3
 """play.py [GAME...]: plays build/page/bin in Chromium and WebKit, by touches. Without names it plays all games."""
 import contextlib
-import functools
 import pathlib
 import shutil
 import signal
@@ -13,23 +12,46 @@ import xml.etree.ElementTree as xml
 
 TOP = pathlib.Path(__file__).parents[2]
 sys.path.append(str(TOP / "tools/page"))
+import version
 from browsers import Chromium, WebKit
 from child import START, Child
 from ear import Ear
 from serve import Page, Server
 
+SITE = TOP / "build/page/bin"
 PICTURES = TOP / "build/page/failed"
 
 
 class Phone(Page):
-    """What the server sends goes over a phone's network."""
+    """What the server sends goes over a phone's network. It is old, and nobody says how long it holds: browsers keep
+    it for long."""
 
     def do_GET(self):
-        if self.path == self.server.changing:
-            self.path = "/files.txt"
-        self.close_connection = self.server.network == "none"
-        if self.server.network != "none":
-            super().do_GET()
+        server, self.directory = self.server, str(self.server.site)
+        self.close_connection = server.network == "none"
+        if server.network == "none":
+            return
+        if self.path.endswith(server.lacks):
+            return self.send_error(404)
+        if self.path.startswith("/parts/") and server.wrong:
+            return self.answer_wrongly(server.wrong.pop())
+        super().do_GET()
+
+    def answer_wrongly(self, how):
+        if how in (404, 500):
+            return self.send_error(how)
+        self.send_response(200)  # with a café's page, whole or not
+        self.send_header("Content-Length", how)
+        self.end_headers()
+        self.wfile.write(b"<h1>")
+        self.close_connection = True
+
+    def send_header(self, name, value):
+        if name != "Cache-Control":
+            super().send_header(name, value)
+
+    def date_time_string(self, changed=None):
+        return super().date_time_string(changed and changed - 1e7)
 
     def setup(self):
         super().setup()
@@ -51,15 +73,17 @@ class Afternoon(threading.Thread):
         super().__init__(daemon=True)
         self.Browser, self.games, self.cards, self.failures = Browser, games, cards, 0
         self.kept = tempfile.TemporaryDirectory()
-        self.server = Server(("localhost", 0), functools.partial(Phone, directory=TOP / "build/page/bin"))
-        self.server.network, self.server.wire, self.server.changing = "quick", threading.Lock(), None
+        self.server = Server(("localhost", 0), Phone)
+        self.server.network, self.server.wire, self.server.site = "quick", threading.Lock(), SITE
+        self.server.lacks, self.server.wrong = (), 5 * [404, 500, 4, 9999]
         threading.Thread(target=self.server.serve_forever, daemon=True).start()
 
     def run(self):
-        self.step("the start", self.begin)
+        self.step("the start, with wrong answers at first", self.begin)
         self.step("what is heard from the first touch on", self.listen)
         self.step("what a race has earned outlives a kill", self.earn_and_kill)
         self.step("a game whose pictures no thread decodes", self.fail_threads)
+        self.step("a newer version takes this one's place", self.update)
         self.step("another page takes over until this one is touched", self.give_way)
         self.step("keyboard and sharing, after the graphics were lost", self.use_phone)
         for game in self.games:
@@ -121,6 +145,16 @@ class Afternoon(threading.Thread):
         seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
         assert seen["coins"] == coins, f"of {coins} coins the page anew has {seen['coins']}"
 
+    def update(self):
+        """The server no longer has what the next game needs."""
+        coins = self.child.look()["coins"]
+        self.server.site = pathlib.Path(self.kept.name, "newer")
+        version.make(SITE, self.server.site, "newer")
+        self.child.until("the newer version", lambda seen: self.child.has("version === 'newer'"),
+                         lambda seen: self.child.tap(seen, "activity_selection", self.cards[1]))
+        seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
+        assert seen["coins"] == coins, f"of {coins} coins the newer version has {seen['coins']}"
+
     def use_phone(self):
         """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back."""
         self.lose_graphics(0.1)
@@ -150,9 +184,9 @@ class Afternoon(threading.Thread):
 
     def race_offline(self):
         self.server.network = "quick"
-        self.server.changing = "/keyboard.js"  # half of another version: it isn't taken
+        self.server.lacks = ".mp3"  # the browser has few of them in its own cache
         assert self.bring_app() == "redundant", "half of a version was taken"
-        self.server.changing = None
+        self.server.lacks = ()
         assert self.bring_app() == "activated", "the app didn't come whole"
         time.sleep(3)  # until WebKit has noted it
         self.browser.kill()

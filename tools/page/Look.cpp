@@ -1,4 +1,4 @@
-// What `./phone test` sees of the running app. Nobody else asks.
+// What the page sees of the running app.
 #include <emscripten/emscripten.h>
 
 #include "engine/display/TextInput.h"
@@ -23,16 +23,25 @@ void addPlaces(const Container& parent, const Value& places) {
     }
 }
 
+/// None on the way to another one.
+Scene* shownScreen() {
+    const bool isAtRest = GameBase::Exists() && !GameBase::CurrentGame().IsMovePending();
+    return isAtRest ? GameBase::CurrentGame().CurrentScene() : nullptr;
+}
+
 }  // namespace
 
-/// JSON: the scene, "" on the way to one; the coins of the race, and whether to change lanes there; what the
-/// feedback says; and of all that has a name where a finger touches it, in shares of the stage.
+/// Else the page could begin anew, and the child would lose nothing.
+extern "C" EMSCRIPTEN_KEEPALIVE bool showsScreen() { return shownScreen(); }
+
+/// For `./phone test`, as JSON: the scene, "" on the way to one; the coins of the race, and whether to change
+/// lanes there; what the feedback says; and of all that has a name where a finger touches it, in shares of the
+/// stage.
 extern "C" EMSCRIPTEN_KEEPALIVE const char* look() {
     static std::string seen;
     if (!Loop::running()) return "{}";
     const Value look = Value::map(), places = Value::map();
-    const bool isAtRest = GameBase::Exists() && !GameBase::CurrentGame().IsMovePending();
-    Scene* scene = isAtRest ? GameBase::CurrentGame().CurrentScene() : nullptr;
+    Scene* scene = shownScreen();
     look.set("scene", scene ? scene->name() : "");
     const engine::Store* score = Loop::current().stores().find("GameScore");
     look.set("coins", score ? score->get("totalNumOfCoins").toWhole() : 0);

@@ -42,16 +42,20 @@ build release bake
 must build/release/bin/bake
 build page
 
-site=build/page/bin
-cp tools/page/*.{html,js,webmanifest} build/content/assets/global/icon/phone.png "$site"
-cp /usr/share/fonts/truetype/andika/Andika-Regular.ttf "$site"
-rm -rf "$site/content"
-cp -al build/content "$site/content"
-rm "$site/content/.baked"                              # what only bake reads
-rm -r "$site/content/assets/global/velnor_ads_popup"  # the house's other apps: a page leads to no store
+# All files are called by their sums, so that no two versions mix. Only a few are asked for by name.
+site=build/page/next
+rm -rf "$site"
+mkdir -p "$site/parts"
 c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
-(cd "$site/content" && find . -type f -printf '%P\0' | sort -z | xargs -0 sha256sum | "$OLDPWD/build/list") >"$site/files.txt"
-rm -f "$site/worker.js"
-parts=$(cd "$site" && sha256sum -- *.* | sed -E 's/(\w+) +(.*)/"\2": "\1",/; s/index.html/.\//' | tr -d '\n')
-version=$(md5sum <<<"$parts")
-sed "s/VERSION/${version%% *}/; s|PARTS|$parts|" tools/page/worker.js >"$site/worker.js"
+# Not what only bake reads, nor the house's other apps: a page leads to no store.
+(cd build/content && find . -path '*/velnor_ads_popup' -prune -o -type f ! -name .baked -printf '%P\0' | sort -z |
+    xargs -0 sha256sum | "$OLDPWD/build/list" "$OLDPWD/$site/parts") >build/page/files.txt
+parts=$(sha256sum tools/page/{phone,keyboard,content,kept,sound,program,decoder}.js \
+    build/page/{dashway.js,dashway.wasm,files.txt} /usr/share/fonts/truetype/andika/Andika-Regular.ttf |
+    build/list "$site/parts" | sed -E 's|(.*) .*/(.*)|"\2": "\1", |' | tr -d '\n')
+sum() { sha256sum | cut -d ' ' -f 1; }
+sed "s/VERSION/$(sum <<<"$parts")/; s/PARTS/$parts/" tools/page/index.html >"$site/index.html"
+sed "s/SUM/$(sum <"$site/index.html")/" tools/page/worker.js >"$site/worker.js"
+cp tools/page/app.webmanifest build/content/assets/global/icon/phone.png "$site"
+rm -rf build/page/bin
+mv "$site" build/page/bin

@@ -1,6 +1,12 @@
 // What a child earns lies in the browser's own storage: the files of the folder /kept, each as soon as it is whole.
 
 Module.preRun.push(() => {
+    // Games then save what they have.
+    const putAway = () => {
+        Object.defineProperty(document, "hidden", {value: true});
+        document.dispatchEvent(new Event("visibilitychange", {bubbles: true}));
+    };
+
     // Two pages would overwrite each other's coins. So only the one that began last keeps any. An older one rests, as if
     // it were put away, until it is touched.
     const begun = Date.now();
@@ -8,8 +14,7 @@ Module.preRun.push(() => {
     const isOld = () => {
         if (localStorage.lastBegun > begun && !rests) {
             rests = true;
-            Object.defineProperty(document, "hidden", {value: true});
-            document.dispatchEvent(new Event("visibilitychange", {bubbles: true}));
+            putAway();
             addEventListener("pointerdown", () => location.reload());
         }
         return rests;
@@ -56,7 +61,7 @@ Module.preRun.push(() => {
     // The phone may be full because half of the app is there to play without a network: worker.js.
     const makeRoom = async () => {
         if (!window.caches || navigator.serviceWorker.controller) return;
-        const half = await caches.open("content");
+        const half = await caches.open(new URL(".", location));
         for (const file of await half.keys()) await half.delete(file);
     };
 
@@ -82,6 +87,14 @@ Module.preRun.push(() => {
             }
         }
         writes = false;
+    };
+
+    // Before the page begins anew: ends when nothing is lost by that.
+    Module.settle = async () => {
+        while (document.hidden || Module.keepingFails || Module._showsScreen())
+            await new Promise(then => setTimeout(then, 100));
+        putAway();
+        for (let left = 10; writes && left > 0; --left) await soon();
     };
 
     const begin = async () => {

@@ -1,5 +1,6 @@
-// list: of what sha256sum says of files, a line for each as the page wants to know it: the sum, of a sound also its
-// samples a second and how many they are, and the name.
+// list FOLDER: copies the files that sha256sum tells of into the folder, each called by its sum. Prints a line for each
+// as the page wants to know it: that name, of a sound also its samples a second and how many they are, and the old name.
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <iterator>
@@ -8,9 +9,15 @@
 
 #include "engine/sound/Mp3.h"
 
-int main() {
+namespace fs = std::filesystem;
+
+int main(int, char** arguments) {
     for (std::string sum, name; std::cin >> sum >> std::ws && std::getline(std::cin, name);) {
-        std::cout << sum.substr(0, 16) << ' ';
+        const std::string part = sum + fs::path(name).extension().string();
+        const fs::path copy = fs::path(arguments[1]) / part;
+        fs::copy_file(name, copy, fs::copy_options::overwrite_existing);
+        fs::last_write_time(copy, fs::last_write_time(name));
+        std::cout << part << ' ';
         if (name.ends_with(".mp3")) {
             std::ifstream in(name, std::ios::binary);
             const std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(in), {}};

@@ -2,6 +2,7 @@
 # names that the build of a desktop gives them.
 
 enable_language(C)
+set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR})  # build.sh puts the page together
 # Not with -fwasm-exceptions: what it makes of a file that is still on its way ends the app in WebKit.
 add_compile_options(-fexceptions)
 set(newer ${CMAKE_SOURCE_DIR}/build/libraries/newer-c++)

@@ -6,18 +6,16 @@ if (!Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: 
     say = () => {};  // what else it lacks doesn't matter
 }
 
-const program = WebAssembly.compileStreaming(fetch("dashway.wasm"))
-    .catch(() => content.fetch("dashway.wasm").then(WebAssembly.compile));  // a server that doesn't know its kind
+const program = coming["dashway.wasm"];
 program.catch(problem => setTimeout(() => { throw problem; }));  // an error like any other: the page says so
 Module.instantiateWasm = (imports, ready) => {
     program.then(compiled => WebAssembly.instantiate(compiled, imports)).then(ready);
     return {};
 };
 
-// By itself a thread asks for its scripts only once. Without a network, WebKit gives them to the page only.
-const script = name => content.fetch(name)
-    .then(bytes => URL.createObjectURL(new Blob([bytes], {type: "text/javascript"})));
-const parts = Promise.all([program, script("dashway.js")]), decoder = script("decoder.js");
+// Without a network, WebKit gives a thread's scripts to the page only.
+const script = name => coming[name].then(bytes => URL.createObjectURL(new Blob([bytes], {type: "text/javascript"})));
+const begins = Promise.all([program, script("dashway.js")]), decoder = script("decoder.js");
 
 const pictures = {
     // By number: the pixels as the graphics side takes them, and where the picture is painted. Null until it comes.
@@ -41,7 +39,7 @@ const pictures = {
 
     threads: [1, 2].map(async () => {
         const thread = new Worker(await decoder);
-        thread.postMessage(await parts);
+        thread.postMessage(await begins);
         thread.onmessage = ({data}) => {
             if (pictures.decoded.has(data.number)) pictures.decoded.set(data.number, data);  // else nobody wants it now
         };

@@ -40,8 +40,8 @@ class Page(http.server.SimpleHTTPRequestHandler):
 
     def send_response(self, code, message=None):
         super().send_response(code, message)
-        # What has its sum in the address never changes there, but may come there later.
-        final = code < 400 and self.path.startswith("/content/")
+        # What is called by its sum never changes, but may come later.
+        final = code < 400 and self.path.startswith("/parts/")
         self.send_header("Cache-Control", "max-age=31536000, immutable" if final else "no-cache")
 
     def log_message(self, *_):

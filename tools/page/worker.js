@@ -1,16 +1,18 @@
 // From the home screen the app plays without a network, too. A version of it comes here whole or not at all, and begins
 // with the next start. What came before an interruption stays: it goes on from there.
 
-const version = "VERSION", parts = {PARTS};  // with their sums: `build.sh` puts them here
+const version = "SUM";  // of its index.html: build.sh puts it here
 
-// Pictures and sounds never change under their address: all versions share them.
-const content = caches.open("content");
-const addresses = async program => {
-    const list = await (await caches.open(program)).match("files.txt");
-    return (await list.text()).match(/.+/g).map(line => {
-        const [, sum, name] = line.match(/^(\w+) (?:\d+ \d+ )?(.*)/);  // see list.cpp
-        return new URL(`content/${name}?${sum}`, location).href;
-    });
+// Other pages at this host may have caches, too: ours are called by this folder. Each version has one for its page, and
+// all share one for the parts.
+const folder = new URL(".", location).href, addressOf = part => `${folder}parts/${part}`;
+const pageOf = sum => `${folder}?${sum}`, isPage = name => name.startsWith(pageOf("")), page = pageOf(version);
+
+// The page names some, and among them is the list of all others.
+const namedIn = async address => (await (await caches.match(address)).text()).match(/\w{64}\.\w+/g);
+const partsOf = async page => {
+    const parts = await namedIn(page);
+    return parts.concat(await namedIn(addressOf(parts.find(part => part.endsWith(".txt")))));
 };
 
 // The start of a page, and what it fetches later, go first.
@@ -22,52 +24,69 @@ const turn = async () => {
     if (type === "cellular" || saveData) throw new Error("not over a mobile network");
 };
 
-// The server may just be getting another version, and the browser remember what it had before.
-const bring = async (address, sum, kept) => {
-    for (const cache of ["default", "reload"]) {
-        const answer = await fetch(address, {cache});
-        const found = await crypto.subtle.digest("SHA-256", await answer.clone().arrayBuffer());
-        const digits = Array.from(new Uint8Array(found), byte => byte.toString(16).padStart(2, "0"));
-        if (digits.join("").startsWith(sum)) return kept.put(address, answer).catch(makeRoom);
+// The server may just be getting another version, and the browser remember half a file.
+const bring = async (address, sum, kept, name) => {
+    const digest = btoa(sum.slice(0, 64).replace(/../g, digits => String.fromCharCode("0x" + digits)));
+    const ask = cache => fetch(address, {cache, integrity: "sha256-" + digest});
+    const answer = await ask("force-cache").catch(() => ask("reload"));
+    await (await caches.open(kept)).put(name, answer).catch(makeRoom);
+};
+
+const lacking = async parts => {
+    const here = new Set((await (await caches.open(folder)).keys()).map(({url}) => url));
+    return parts.filter(part => !here.has(addressOf(part)));
+};
+const bringParts = async parts => {
+    const left = await lacking(parts);
+    while (left.length) {
+        await turn();
+        await Promise.all(left.splice(0, 8).map(part => bring(addressOf(part), part, folder, addressOf(part))));
     }
-    throw new Error(`the server has another ${address}`);
 };
 
 const bringAll = async () => {
     await turn();
-    const program = await caches.open(version), shared = await content;
-    await Promise.all(Object.entries(parts).map(([name, sum]) => bring(name, sum, program)));
-    const here = new Set((await shared.keys()).map(({url}) => url));
-    const lacking = (await addresses(version)).filter(address => !here.has(address));
-    while (lacking.length) {
-        await turn();
-        await Promise.all(lacking.splice(0, 8).map(address => bring(address, address.split("?")[1], shared)));
-    }
-    await turn();  // a page that just begins would get parts of both versions
+    await bring(folder, version, page, page);
+    await bringParts(await namedIn(page));
+    const parts = await partsOf(page);
+    await bringParts(parts);
+    await (await caches.open(folder)).add("phone.png");
+    if ((await lacking(parts)).length) throw new Error("what is earned took their room");  // see kept.js
     skipWaiting();  // WebKit forgets a version that waits for the next start
 };
 
-const forget = async versions => {
-    const others = (await caches.keys()).filter(name => name !== "content" && !versions.includes(name));
-    const needed = new Set((await Promise.all(others.map(other => addresses(other).catch(() => [])))).flat());
-    for (const each of versions) await caches.delete(each);
-    for (const {url} of await (await content).keys()) if (!needed.has(url)) await (await content).delete(url);
+const forget = async pages => {
+    for (const each of pages) await caches.delete(each);
+    const others = (await caches.keys()).filter(isPage), all = others.map(other => partsOf(other).catch(() => []));
+    const needed = new Set((await Promise.all(all)).flat().map(addressOf)), parts = await caches.open(folder);
+    for (const {url} of await parts.keys())
+        if (url.startsWith(addressOf("")) && !needed.has(url)) await parts.delete(url);
 };
 
 // On a full phone, for what is earned.
 const makeRoom = async problem => {
-    await forget([version]);
+    await forget([page]);
     throw problem;
 };
 
 // Not before the next start: a page of the older version may have played on.
 const tidy = async () => {
-    const programs = (await caches.keys()).filter(name => name !== "content"), older = programs.indexOf(version);
-    if (older > 0) await forget(programs.slice(0, older));
+    const names = await caches.keys(), pages = names.filter(isPage), older = pages.indexOf(page);
+    if (older > 0) await forget(pages.slice(0, older));
+    // The first versions had names for theirs that others may have, too.
+    for (const name of names) {
+        if (!/^\w{32}$/.test(name) || !await caches.match(folder + "files.txt", {cacheName: name})) continue;
+        const content = await caches.open("content");
+        for (const {url} of await content.keys()) if (url.startsWith(folder + "content/")) await content.delete(url);
+        if (!(await content.keys()).length) await caches.delete("content");
+        await caches.delete(name);
+    }
 };
 
-const answer = async request =>
-    await (await caches.open(version)).match(request) || await (await content).match(request) || fetch(request);
+const answer = async request => {
+    const isOurs = request.mode === "navigate" && request.url === folder;
+    return await caches.match(isOurs ? page : request) || fetch(request);
+};
 
 addEventListener("install", event => event.waitUntil(bringAll()));
 addEventListener("fetch", event => {

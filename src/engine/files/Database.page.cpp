@@ -23,11 +23,16 @@ Value storesInFile() {
     return bytes.empty() ? Value::map() : decoded(bytes);
 }
 
+// clang-format off
+EM_JS(void, copyProblem, (char* to, int size), { stringToUTF8(Module.keepingFails, to, size); });
+// clang-format on
+
 /// The browser takes it a little later. What it doesn't take is tried again and again, and told by the next
 /// call.
 void tellWhatIsWrong() {
-    const std::string problem = emscripten_run_script_string("Module.keepingFails || ''");
-    if (!problem.empty()) throw Error(problem);
+    char problem[200];
+    copyProblem(problem, sizeof problem);
+    if (*problem) throw Error(problem);
 }
 
 }  // namespace

@@ -1,0 +1,58 @@
+// What a phone gives the app: its back key, a screen that stays awake, and room for the stage.
+
+Module.appear = () => {
+    canvas.style.visibility = "visible";
+    document.querySelector("img").remove();
+    say("");
+};
+
+const press = (code, keyCode) => {
+    for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, {code, keyCode}));
+};
+
+// A phone's back key is the app's: each press leads one entry of the page back. Browsers pass over those that came
+// without a touch, so a touch adds as many as may be needed until the next one. Each takes a moment.
+const most = 9, place = () => history.state || 0;
+let last = place();
+const add = () => {
+    if (place() === most) return;
+    last = place() + 1;
+    history.pushState(last, "");
+    setTimeout(add);
+};
+addEventListener("pointerup", add);
+addEventListener("popstate", () => {
+    const isBack = place() < last;
+    last = place();
+    if (isBack) press("Escape", 27);
+});
+// To the page before. Without one, or back from there, the app begins anew.
+Module.leave = () => {
+    history.go(-1 - place());
+    setTimeout(() => location.reload(), 500);
+};
+
+// Browsers forget it when the page is put away.
+Module.keepAwake = () => {
+    const hold = () => document.hidden || navigator.wakeLock?.request("screen").catch(() => {});
+    document.addEventListener("visibilitychange", hold);
+    hold();
+};
+
+// The stage keeps the upright shape that it begins with. It lies whole in the room that the phone and the browser
+// leave it, and beside it the page shows.
+const room = document.body;
+const fit = () => {
+    if (!Module.stage || document.querySelector("textarea:focus")) return;  // a keyboard covers it for a while
+    const [width, height] = Module.stage, part = Math.min(room.clientWidth / width, room.clientHeight / height);
+    canvas.style.width = `${width * part}px`;
+    canvas.style.height = `${height * part}px`;
+};
+addEventListener("resize", fit);  // before SDL, which draws as many pixels as it then has
+// Not before the app begins: the keyboard that has written the address may still be there, or the phone turns. One on
+// its side knows the shape of its screen only.
+Module.takeStage = () => {
+    Module.stage = room.clientWidth < room.clientHeight ? [room.clientWidth, room.clientHeight]
+        : [screen.width, screen.height].sort((a, b) => a - b);
+    fit();
+};
