@@ -4,7 +4,6 @@ const content = {
     files: new Map(),    // by path
     folders: new Set(),  // that come whole
     asked: Infinity,     // when the app last waited for a file
-    fetch: bring,        // see index.html
 
     // Undefined while it is on its way. The browser plays the sounds itself: the program only hears how long they are,
     // and where they lie.
@@ -15,7 +14,7 @@ const content = {
         if (!file.comes) {
             file.comes = true;
             content.bringRest(path);
-            content.fetch(file.part, patience).then(bytes => {
+            bring(file.part, patience).then(bytes => {
                 file.bytes = bytes;
                 setTimeout(() => { file.comes = false; file.bytes = undefined; }, 5000);  // it is read by then
             });
@@ -34,7 +33,7 @@ const content = {
             while (Date.now() < content.asked + 2000) await soon();
             if (isReplaced) return;
             patience = 6;
-            if (!file.comes) await content.fetch(file.part);
+            if (!file.comes) await bring(file.part);
         }
     },
 };

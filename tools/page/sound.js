@@ -10,9 +10,9 @@ const sounds = {
 
     // Music comes when it is to be heard. All others come before that, one after another: pictures don't wait for them.
     // The newest is the first of them: the click of the start screen, the sounds of the game that has just opened.
-    add(address, isMusic) {
+    add(part, isMusic) {
         const number = ++sounds.last, sound = {};
-        sound.bring = () => sound.coming = sound.coming || content.fetch(address)
+        sound.bring = () => sound.coming = sound.coming || bring(part)
             .then(bytes => new Promise((done, failed) => sounds.context.decodeAudioData(bytes.buffer, done, failed)))
             .then(buffer => sound.buffer = buffer);
         sounds.samples.set(number, sound);

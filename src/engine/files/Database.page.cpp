@@ -24,15 +24,16 @@ Value storesInFile() {
 }
 
 // clang-format off
-EM_JS(void, copyProblem, (char* to, int size), { stringToUTF8(Module.keepingFails, to, size); });
+EM_JS(int, copyProblem, (char* to, int room), {
+    return new TextEncoder().encodeInto(Module.keepingFails, HEAPU8.subarray(to, to + room)).written;
+});
 // clang-format on
 
 /// The browser takes it a little later. What it doesn't take is tried again and again, and told by the next
 /// call.
 void tellWhatIsWrong() {
     char problem[200];
-    copyProblem(problem, sizeof problem);
-    if (*problem) throw Error(problem);
+    if (const int length = copyProblem(problem, sizeof problem)) throw Error(std::string(problem, length));
 }
 
 }  // namespace
