@@ -15,20 +15,23 @@ found "The engine includes a floor above it:" \
     "$(grep -rnE '#include "(framework|activities|racing)/' src/engine)"
 found "The framework includes a floor above it:" \
     "$(grep -rnE '#include "(activities|racing)/' src/framework)"
-above=
-for storey in app screens features stage base; do
-    [ -z "$above" ] ||
-        found "The framework's $storey/ includes a storey above it:" \
-            "$(grep -rnE "#include \"framework/($above)/" src/framework/$storey)"
-    above+=${above:+|}$storey
-done
-# circle FLOOR ROOM: of the folders that the pattern ROOM names, those that need each other.
-circle() {
-    grep -roE "#include \"$1/$2/" "src/$1" |
-        sed -E "s,^src/$1/($2)/.*\"$1/(.*)/$,\1 \2," | sort -u | tsort 2>&1 >/dev/null | sed '2,${/loop/Q}'
+# descend FLOOR ROOM...: the topmost room first; each knows only those after it.
+descend() {
+    local floor=$1 room above=
+    shift
+    for room; do
+        [ -z "$above" ] ||
+            found "The $floor's $room/ includes a room above it:" \
+                "$(grep -rnE "#include \"$floor/($above)/" "src/$floor/$room")"
+        above+=${above:+|}$room
+    done
 }
-found "Rooms of the engine include each other in a circle:" "$(circle engine '[a-z]+')"
-found "Rooms of the framework include each other in a circle:" "$(circle framework '[a-z]+/[a-z]+')"
+descend framework app screens features stage base
+descend engine effects host services draw clock display sound files picture data life
+found "Rooms of the framework include each other in a circle:" \
+    "$(grep -roE '#include "framework/[a-z]+/[a-z]+/' src/framework |
+        sed -E 's,^src/framework/([a-z]+/[a-z]+)/.*"framework/(.*)/$,\1 \2,' | sort -u |
+        tsort 2>&1 >/dev/null | sed '2,${/loop/Q}')"
 found "An activity includes the race:" "$(grep -rnE '#include "racing/' src/activities 2>/dev/null)"
 found "A game includes another game:" \
     "$(grep -rnE '#include "activities/[^/"]+/' src/activities/*/ 2>/dev/null |
