@@ -43,7 +43,10 @@ std::vector<Job> soundJobs(const std::filesystem::path& file, const std::string&
                 if (recording.empty() || std::filesystem::exists(recording)) continue;
                 whole = false;
                 auto& [first, others] = missing[{voice.where, sounds[i].name}];
-                first.empty() ? first = recording : others += " " + folder;
+                if (first.empty())
+                    first = recording;
+                else
+                    others += " " + folder;
             }
             if (!whole) continue;
             auto output = "assets/" + folder + "/" + besideRecipe(name, sounds[i].name);

@@ -5,14 +5,26 @@
 namespace bake {
 namespace {
 
-/// The element that a closing tag finds open, though it should have been closed before.
-pugi::xml_node unclosed(const pugi::xml_document& document, const std::string& text, size_t noticed) {
-    if (noticed + 1 >= text.size()) return {};  // at the end there is no such tag
-    const size_t tag = text.rfind("</", noticed) + 2;
-    const auto closed = text.substr(tag, text.find_first_of("> \n", tag) - tag);
-    for (auto node = document.last_child(); node; node = node.last_child())
-        if (node.parent().name() == closed) return node;
-    return {};
+/// The element that was read last.
+pugi::xml_node lastIn(pugi::xml_node node) {
+    while (node.last_child()) node = node.last_child();
+    return node;
+}
+
+/// For a closing tag that doesn't fit, or a text that ends too early.
+Fault mismatch(const std::string& text, size_t noticed, const std::string& file) {
+    const bool ended = noticed + 1 >= text.size();
+    const size_t tag = ended ? text.size() : text.rfind("</", noticed);
+    const auto closed = ended ? "" : text.substr(tag + 2, text.find_first_of("> \n", tag) - tag - 2);
+
+    // An element in the tag's place would lie in all that are open there.
+    pugi::xml_document before;
+    before.load_string((text.substr(0, tag) + "<here/>").c_str());
+    for (auto open = lastIn(before).parent(); open; open = open.parent())
+        if (open.parent().name() == closed)
+            return {{file, lineAt(text, size_t(open.offset_debug()))},
+                    "<" + std::string(open.name()) + "> isn't closed"};
+    return {{file, lineAt(text, tag)}, "</" + closed + "> closes nothing"};
 }
 
 }  // namespace
@@ -26,11 +38,9 @@ pugi::xml_document parseXml(const std::string& text, const std::filesystem::path
         return Fault({file.string(), lineAt(text, size_t(offset))}, reason);
     };
     if (result.status == pugi::status_end_element_mismatch)
-        if (auto node = unclosed(document, text, size_t(result.offset)))
-            throw fault(node.offset_debug(), "<" + std::string(node.name()) + "> isn't closed");
+        throw mismatch(text, size_t(result.offset), file.string());
     if (result.status == pugi::status_bad_attribute) {  // a missing quote is noticed in a later line
-        pugi::xml_node last = document;
-        while (last.last_child()) last = last.last_child();
+        const auto last = lastIn(document);
         throw fault(last.offset_debug(),
                     "an attribute of <" + std::string(last.name()) + "> doesn't read name=\"value\"");
     }

@@ -96,6 +96,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"sheets/a.txt", "one 10 text:", "a.txt:1: a text reads text:5"},
              {"sheets/a.txt", "one 10 art:mirror", "a.txt:1: art:mirror holds itself"},
              {"art/square.svg", "<svg>\n<path>\n<g/></svg>", "art/square.svg:2: <path> isn't closed"},
+             {"art/square.svg", "<svg>\n<g><path/></g>\n</g></svg>", "art/square.svg:3: </g> closes nothing"},
              {"art/square.svg", "<svg>\n<path d='M0 0/>\n<g id='a'/></svg>",
               "art/square.svg:2: an attribute of <path> doesn't read"},
              {"art/square.svg", "<svg viewBox='0 0 9 9'>\n<image href='art:missing'/></svg>",
@@ -171,7 +172,7 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"data.xml", "<game>\n<include file='data.xml'/></game>",
               "data.xml:2: files include each other"},
              {"data.xml", "<game>\n</gam>", "data.xml:2: "},
-             {"data.xml", "<game>\n<a><b/></a>\n", "data.xml:2: Start-end"},
+             {"data.xml", "<game>\n<a><b/></a>\n", "data.xml:1: <game> isn't closed"},
          }) {
         fs::remove_all(root_);
         write("art/square.svg", square);
