@@ -41,10 +41,13 @@ void LoadingPage::Show() {
     page_->addChild(picture);
     page_->addChild(dots);
     stage.addChild(page_);
-    Clock& time = Loop::current().time();  // a change of scenes purges the main clock
-    time.add(showing_, *dots);
+    Loop& loop = Loop::current();
+    loop.time().add(showing_, *dots);  // a change of scenes purges the main clock
     page_->setAlpha(0);
-    time.tween(showing_, *page_, FADE_SECONDS).delay(MOMENT).alpha(1);
+    // By the clock on the wall: the others are slow while a load has long rounds, and the child waits.
+    stage.frame.listen(showing_, [this, &loop, asked = loop.wallClock()] {
+        page_->setAlpha(((loop.wallClock() - asked) / 1000 - MOMENT) / FADE_SECONDS);
+    });
 }
 
 void LoadingPage::Arrange(Image& picture, Image& dots) const {
