@@ -45,8 +45,9 @@ void LoadingPage::Show() {
     loop.time().add(showing_, *dots);  // a change of scenes purges the main clock
     page_->setAlpha(0);
     // By the clock on the wall: the others are slow while a load has long rounds, and the child waits.
-    stage.frame.listen(showing_, [this, &loop, asked = loop.wallClock()] {
-        page_->setAlpha(((loop.wallClock() - asked) / 1000 - MOMENT) / FADE_SECONDS);
+    stage.frame.listen(showing_, [this, asked = loop.wallClock()] {
+        const double seconds = (Loop::current().wallClock() - asked) / 1000;
+        page_->setAlpha((seconds - MOMENT) / FADE_SECONDS);
     });
 }
 
