@@ -84,7 +84,7 @@ const tidy = async () => {
 };
 
 const answer = async request => {
-    const isOurs = request.mode === "navigate" && request.url === folder;
+    const isOurs = request.mode === "navigate" && request.url.split(/[?#]/)[0] === folder;
     return await caches.match(isOurs ? page : request) || fetch(request);
 };
 
