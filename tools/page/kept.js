@@ -61,8 +61,8 @@ Module.preRun.push(() => {
     // The phone may be full because half of the app is there to play without a network: worker.js.
     const makeRoom = async () => {
         if (!window.caches || navigator.serviceWorker.controller) return;
-        const half = await caches.open(new URL(".", location));
-        for (const file of await half.keys()) await half.delete(file);
+        const folder = new URL(".", location).href;
+        for (const name of await caches.keys()) if (name.split("?")[0] === folder) await caches.delete(name);
     };
 
     const changed = new Set();
