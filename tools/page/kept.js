@@ -89,10 +89,10 @@ Module.preRun.push(() => {
         writes = false;
     };
 
-    // Before the page begins anew: ends when nothing is lost by that.
+    // Before the page begins anew: ends when nothing is lost by that, and the network is there.
     Module.settle = async () => {
-        while (document.hidden || Module.keepingFails || Module._showsScreen())
-            await new Promise(then => setTimeout(then, 100));
+        const wouldLose = () => document.hidden || Module.keepingFails || Module._showsScreen();
+        while (wouldLose() || !await versionThere() || wouldLose()) await new Promise(then => setTimeout(then, 100));
         putAway();
         for (let left = 10; writes && left > 0; --left) await soon();
     };
