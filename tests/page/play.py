@@ -171,11 +171,12 @@ class Afternoon(threading.Thread):
                         f"way.loseContext(); setTimeout(() => way.restoreContext(), {1000 * seconds})")
 
     def race_on(self):
-        """The first crash since the page was opened comes after the network has gone."""
+        """The first crash since the page was opened comes after the network has gone. A newer version waits for it."""
         self.server.network = "quick"
         self.child.back_to(START)
         self.child.race()
         time.sleep(5)  # what the race shows later comes meanwhile
+        self.browser.js("beginAnew()")
         self.server.network = "none"
         self.child.until("the end of the race", lambda seen: "replay_btn" in seen["places"],
                          lambda seen: self.child.tap(seen, "play_bt"))
