@@ -129,8 +129,9 @@ void DressingPage::createScrollers() {
         rails_[key].strip = strip;
         if (key != HAIR) AddRemoveTile(*strip, category.prefix);
         category.sheet.Require({"pic_frame"});
+        // What can't be worn is left out.
         for (const std::string& item : category.Items())
-            runGuarded([&, &key = key] { AddItemTile(*strip, key, item); });  // what can't be worn is left out
+            runGuarded([&, &name = key] { AddItemTile(*strip, name, item); });
     }
 }
 
