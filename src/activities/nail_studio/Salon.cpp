@@ -54,8 +54,9 @@ Rect Salon::photoSquare() const {
 // Buttons
 
 void Salon::AddControls() {
+    screen_->addChild(buttons_);
     const double margin = TopBar::MARGIN * DesignScale(), size = BUTTON * DesignScale();
-    const TopBar top = TopBar::Show(life_, *screen_, kit_.assets.texture("home_btn"), handlers_.onBack);
+    const TopBar top = TopBar::Show(life_, *buttons_, kit_.assets.texture("home_btn"), handlers_.onBack);
     counter_ = top.counter;
     gallery_ = AddButton("gallery_btn", top.back->height(), [this] { StopHints(), handlers_.onGallery(); });
     gallery_->setPlace(top.back->bounds().right() + margin, top.back->y());
@@ -93,7 +94,7 @@ void Salon::AddControls() {
 ImagePtr Salon::AddButton(const char* picture, double height, std::function<void()> onTap) {
     const ImagePtr button = kit_.assets.MakeImage(picture);
     button->setScale(height / button->height());
-    screen_->addChild(button);
+    buttons_->addChild(button);
     OnTap(life_, button, [this, onTap = std::move(onTap)] {
         if (!screen_->stage() || phase_ == Phase::photo) return;  // another finger was quicker
         Click();

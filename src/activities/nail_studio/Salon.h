@@ -28,6 +28,7 @@ public:
     const CoinsCounterPtr& counter() const { return counter_; }
     unsigned handColorIndex() const { return handColorIndex_; }
     Rect photoSquare() const;
+    Container& buttons() { return *buttons_; }  // with the coins
 
     Phase phase() const { return phase_; }
     void Enter(Phase phase);
@@ -45,7 +46,7 @@ private:
     Clock& clock_;
     const Handlers handlers_;
 
-    const ContainerPtr screen_ = std::make_shared<Container>();
+    const ContainerPtr screen_ = std::make_shared<Container>(), buttons_ = std::make_shared<Container>();
     const std::shared_ptr<HandSprite> hand_;
     const ImagePtr bar_;
     CoinsCounterPtr counter_;

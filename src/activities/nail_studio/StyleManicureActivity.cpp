@@ -158,7 +158,9 @@ void StyleManicureActivity::SavePhoto() {
     const int side = static_cast<int>(std::lround(square.width));
     RenderTexture photo(side, side);
     photo.clear(0xffffffff);
+    salon_->buttons().setVisible(false);  // on a wide stage they reach into it
     photo.draw(layer(), {.tx = -std::round(square.x), .ty = -std::round(square.y)});
+    salon_->buttons().setVisible(true);
     gallery_->saved().Save(photo.picture());
 }
 

@@ -7,6 +7,11 @@
 namespace game::nail_studio {
 namespace {
 
+BitmapPtr FirstPhoto(const Studio& app) {
+    std::ifstream file(app.path / Studio::photo("0"), std::ios::binary);
+    return Bitmap::decode(Bytes(std::istreambuf_iterator<char>(file), {}));
+}
+
 TEST(NailStudio, FiveNailsAreFiledPaintedAndPhotographedAndEachPhaseIsReportedOnce) {
     Studio app(Screen::invisible);
     app.enter();
@@ -25,8 +30,7 @@ TEST(NailStudio, FiveNailsAreFiledPaintedAndPhotographedAndEachPhaseIsReportedOn
     const Point corner = app.shown("hand")->parent()->toGlobal({0, 0});
     app.play({"tap camera_btn", "seconds 0.6"});
     EXPECT_TRUE(app.shown("flash") && app.offers("gallery_btn"));
-    std::ifstream file(app.path / Studio::photo("0"), std::ios::binary);
-    const BitmapPtr photo = Bitmap::decode(Bytes(std::istreambuf_iterator<char>(file), {}));
+    const BitmapPtr photo = FirstPhoto(app);
     ASSERT_TRUE(photo);
     EXPECT_EQ(photo->width(), 700);
     EXPECT_EQ(photo->height(), 700);
@@ -47,6 +51,19 @@ TEST(NailStudio, FiveNailsAreFiledPaintedAndPhotographedAndEachPhaseIsReportedOn
     EXPECT_FALSE(app.finger(1).IsSharp());
     app.play({"tap gallery_btn"});
     app.reach("0");
+}
+
+TEST(NailStudio, OnATabletTheButtonsThatReachIntoThePhotoAreNotOnIt) {
+    Studio app({.device = {.manufacturer = "android", .stageWidth = 1536, .stageHeight = 2048},
+                .screen = Screen::invisible});
+    app.enterColouring();
+    app.paintAll();
+    const Container& hand = *app.shown("hand")->parent();
+    ASSERT_TRUE(app.place("back_btn").contains({hand.x() + hand.width() / 2 - 560 + 6, hand.y() + 6}));
+    app.play({"tap camera_btn"});
+    ASSERT_TRUE(app.waitFor([&] { return app.hasPhoto("0"); }));
+    EXPECT_GT(FirstPhoto(app)->pixel(6, 6) >> 16 & 255, 0xe0u) << "the curtain is pink, the button blue";
+    EXPECT_TRUE(app.shown("back_btn")->parent()->visible());
 }
 
 TEST(NailStudio, LeavingWhileTheBubblesRiseKeepsThePhotoAndBringsNoPopup) {
