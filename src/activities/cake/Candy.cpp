@@ -1,7 +1,5 @@
 #include "activities/cake/Candy.h"
 
-#include <sstream>
-
 #include "framework/base/utils/Required.h"
 
 namespace game::cake {
@@ -10,8 +8,8 @@ namespace {
 
 std::vector<Candy> Listed(const Xml& list, Place place) {
     std::vector<Candy> candies;
-    std::istringstream names(list.attribute("names"));
-    for (std::string name; std::getline(names >> std::ws, name, ',');) candies.push_back({name, place});
+    for (const std::string& name : listFrom(list.attribute("names")))
+        if (!name.empty()) candies.push_back({name, place});
     return candies;
 }
 

@@ -11,7 +11,7 @@ ItemSounds::ItemSounds(Needs& needs, const Xml& group) {
     if (group.has("group_id"))
         shared_ = &needs.SharedSounds(group.attribute("group_id"));
     else if (group.has("gameutils_sounds"))
-        hubNames_ = split(group.attribute("gameutils_sounds"), ',');
+        hubNames_ = listFrom(group.attribute("gameutils_sounds"));
     else if (group)
         throw Error("unexpected error!!! " + Named(group) + " lacks group_id");
 }

@@ -17,8 +17,7 @@ Kit::Kit(Needs& needs, const Xml& xml)
       sparkleSound(needs.Sound("/audio/stars_sparkle.mp3")),
       itemSounds(needs, xml.child("item_match_sound_group")) {
     for (const Xml& category : Required(xml, "cat_items").children())
-        categories[category.name()] = {category.attribute("prefix"),
-                                       split(category.attribute("subtypes"), ','),
+        categories[category.name()] = {category.attribute("prefix"), listFrom(category.attribute("subtypes")),
                                        needs.Sheet(folder + "/" + RequiredText(category, "spritesheet"))};
 }
 

@@ -24,7 +24,7 @@ Wardrobe::Wardrobe(const Xml& bodyPositioner) {
         if (name == BODY || name == BASIC_UP || name == BASIC_DOWN) continue;
         positions_.push_back(
             {name, object.natural("progress"),
-             object.has("remove") ? split(object.attribute("remove"), ',') : std::vector<std::string>{},
+             object.has("remove") ? listFrom(object.attribute("remove")) : std::vector<std::string>{},
              object.has("index") ? object.natural("index") : NONE});
     }
 }

@@ -75,6 +75,12 @@ std::vector<std::string> split(std::string_view text, char at) {
     }
 }
 
+std::vector<std::string> listFrom(std::string_view text) {
+    std::vector<std::string> list = split(text, ',');
+    for (std::string& part : list) part = trimmed(part);
+    return list;
+}
+
 std::string trimmed(std::string_view text) {
     std::size_t start = text.find_first_not_of(spaces);
     if (start == std::string_view::npos) return "";

@@ -21,6 +21,7 @@ std::string textFrom(double number);  // 3.0 is "3"
 
 std::string lowerCase(std::string_view text);
 std::vector<std::string> split(std::string_view text, char at);
+std::vector<std::string> listFrom(std::string_view text);  // between commas, without the blanks around
 std::string trimmed(std::string_view text);
 
 /// Of a name among all of its kind; one that isn't there is an error that tells the kind.

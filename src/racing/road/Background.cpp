@@ -12,7 +12,7 @@ constexpr double FINISH_LINE_MIDDLE = 2.5;        // of its height, from its pag
 
 std::vector<double> Lanes(const std::string& centres) {
     std::vector<double> lanes;
-    for (const std::string& centre : split(centres, ','))
+    for (const std::string& centre : listFrom(centres))
         lanes.push_back(wholeFrom(centre) * GameInfo::gloablGameInfo().scaleX());
     return lanes;
 }

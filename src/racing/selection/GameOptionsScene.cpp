@@ -41,7 +41,7 @@ ContainerPtr MakeCard(const std::string& kind, unsigned index, const TexturePtr&
 
 GameOptionsScene::Prices::Prices(const Xml& info, std::size_t count) {
     if (!info) return;
-    costs = split(info.attribute("costs"), ',');
+    costs = listFrom(info.attribute("costs"));
     tagPrefix = info.attribute("texture_prefix");
     if (costs.size() < count) throw Error("<" + info.name() + "> lacks costs");
 }

@@ -38,7 +38,7 @@ void ItemSelectionScene::Init() {
     ChallengesSliderScene::Init();
     RequireSheet();
     const Xml costs = xml().child("items_costs_info");
-    costs_ = split(costs.attribute("costs"), ',');
+    costs_ = listFrom(costs.attribute("costs"));
     tagPrefix_ = costs.attribute("texture_prefix");
     isPaidByVideo_ = costs.attribute("payment_method") == "video";
     if (costs_.size() < numChallenges()) throw Error(name() + ": items_costs_info lacks costs");

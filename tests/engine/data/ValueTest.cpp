@@ -43,6 +43,7 @@ TEST(Text, NumbersAreWrittenAsPeopleDo) {
 TEST(Text, Pieces) {
     EXPECT_EQ(split("a,,b,", ','), (std::vector<std::string>{"a", "", "b", ""}));
     EXPECT_EQ(split("", ','), std::vector<std::string>{""});
+    EXPECT_EQ(listFrom("400, 500 ,"), (std::vector<std::string>{"400", "500", ""}));
     EXPECT_EQ(trimmed("\n a b\t"), "a b");
     EXPECT_EQ(lowerCase("Road É"), "road É");
 }

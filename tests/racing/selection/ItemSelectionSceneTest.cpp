@@ -28,7 +28,7 @@ std::string element(const std::string& type, const std::string& payment = "coins
     return "<shop item_type='" + type + R"('>
         <challenges_spritesheet name="things" num_challenges="3" path="choice" challenges_prefix="card_"/>
         <grid height="0.5" starting_y="0.2" num_rows="1" num_cols="3" margin_percent="0.1"/>
-        <items_costs_info costs="0,20,40" texture_prefix="price_" payment_method=")" +
+        <items_costs_info costs="0, 20 ,40" texture_prefix="price_" payment_method=")" +
            payment + R"("/>
         <purchase_confirmation_dialog mode="relative">
             <object name="board" x="84" y="400" width="600" height="400"/>

@@ -26,7 +26,7 @@ void StarBursts::Load(Scope& scope, std::function<void()> onComplete) {
 void StarBursts::MakeClips() {
     const AtlasPtr atlas = sheet_->Atlas();
     if (!atlas) return;
-    for (const auto& prefix : split(prefixes_, ',')) {
+    for (const auto& prefix : listFrom(prefixes_)) {
         const auto clip = std::make_shared<Clip>(
             RequiredPictures(*atlas, prefix, "The sheet of <stars_spritesheet>"), FRAMES_PER_SECOND);
         clip->name = prefix;

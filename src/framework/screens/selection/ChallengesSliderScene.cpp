@@ -13,7 +13,7 @@ namespace {
 std::vector<unsigned> NumbersFrom(const std::string& list) {
     std::vector<unsigned> numbers;
     if (list.empty()) return numbers;
-    for (const std::string& number : split(list, ',')) numbers.push_back(unsignedFrom(number));
+    for (const std::string& number : listFrom(list)) numbers.push_back(unsignedFrom(number));
     return numbers;
 }
 

@@ -18,7 +18,7 @@ WatchVideoFeedbackPopup::WatchVideoFeedbackPopup(const Xml& xml)
     : OfferPopup(xml, {.bgQuadClosing = false}),
       bgImagePrefix_(xml.attribute("bg_image_prefix")),
       rewardImagePrefix_(xml.child("reward_info").attribute("reward_image_prefix")),
-      rewardOptions_(split(xml.child("reward_info").attribute("reward_options"), ',')) {}
+      rewardOptions_(listFrom(xml.child("reward_info").attribute("reward_options"))) {}
 
 void WatchVideoFeedbackPopup::Show(Scope& scope, const std::string& rewardedEventName, Done doneCallback,
                                    bool playFeedbackSoundOnOpen) {
