@@ -43,6 +43,11 @@ Tween Tween::to(Property property, double end) const {
     return *this;
 }
 
+Tween Tween::grow(double times) const {
+    const auto object = change_ ? change_->objectLife.lock() : nullptr;
+    return object ? scaleX(times * object->scaleX()).scaleY(times * object->scaleY()) : *this;
+}
+
 Tween Tween::tint(unsigned end) const {
     if (!*this) return *this;
     const auto object = change_->objectLife.lock();

@@ -20,6 +20,7 @@ public:
     Tween scale(double end) const { return to(Property::scale, end); }
     Tween scaleX(double end) const { return to(Property::scaleX, end); }
     Tween scaleY(double end) const { return to(Property::scaleY, end); }
+    Tween grow(double times) const;  // from the size that it has now, which keeps its shape
     Tween width(double end) const { return to(Property::width, end); }
     Tween height(double end) const { return to(Property::height, end); }
     Tween rotation(double end) const { return to(Property::rotation, end); }

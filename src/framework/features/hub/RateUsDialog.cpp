@@ -100,12 +100,7 @@ void RateUsDialog::Light(int star) {
     if (!image || !lit) return;
     image->setTexture(lit);
     Utils::AlignPivots(*image);
-    Loop::current()
-        .clock()
-        .tween(showing_, *image, STAR_SECONDS)
-        .scale(1.3 * image->scale())
-        .repeat(2)
-        .reverse();
+    Loop::current().clock().tween(showing_, *image, STAR_SECONDS).grow(1.3).repeat(2).reverse();
 }
 
 void RateUsDialog::OpenStore() {

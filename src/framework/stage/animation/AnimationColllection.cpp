@@ -109,12 +109,12 @@ void PumpOnce(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete, d
     CallAfter(clock, scope, 3, std::move(onComplete));
     if (IsResizing(clock, obj)) return;
     Utils::AlignPivots(obj);
-    ThereAndBack(clock, scope, obj, 0.25).scale(obj.scale() * scale);
+    ThereAndBack(clock, scope, obj, 0.25).grow(scale);
 }
 
 void PumpForever(Clock& clock, Scope& scope, DisplayObject& obj, double scale, double time) {
     Utils::AlignPivots(obj);
-    clock.tween(scope, obj, time).scale(obj.scale() * scale).repeat(0).reverse();
+    clock.tween(scope, obj, time).grow(scale).repeat(0).reverse();
 }
 
 void PumpTwice(Clock& clock, Scope& scope, DisplayObject& obj) {

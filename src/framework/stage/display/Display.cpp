@@ -144,7 +144,7 @@ Tween TweenIt(Clock& clock, Scope& scope, DisplayObject& object, std::string_vie
         constexpr const char* ANY[] = {"slidefromleft", "slidefromtop", "grow"};
         name = ANY[RandomIndex(std::size(ANY))];
     }
-    const double x = object.x(), y = object.y(), scaleX = object.scaleX(), scaleY = object.scaleY();
+    const double x = object.x(), y = object.y();
     if (name == "slidefromleft") {
         object.setX(0);
         return clock.tween(scope, object, seconds).x(x);
@@ -155,20 +155,12 @@ Tween TweenIt(Clock& clock, Scope& scope, DisplayObject& object, std::string_vie
     }
     if (name == "grow") {
         AlignPivots(object);
-        return clock.tween(scope, object, seconds)
-            .scaleX(0.9 * scaleX)
-            .scaleY(0.9 * scaleY)
-            .repeat(0)
-            .reverse();
+        return clock.tween(scope, object, seconds).grow(0.9).repeat(0).reverse();
     }
     if (name == "pop") {
         const Rect own = object.ownBounds();
         object.setPivot(own.centre().x, own.centre().y);
-        return clock.tween(scope, object, seconds)
-            .scaleX(1.1 * scaleX)
-            .scaleY(1.1 * scaleY)
-            .repeat(2)
-            .reverse();
+        return clock.tween(scope, object, seconds).grow(1.1).repeat(2).reverse();
     }
     return clock.tween(scope, object, seconds);
 }

@@ -161,6 +161,14 @@ TEST_F(Movements, SomeRecipesGoOnUntilTheirScopeEnds) {
 
     scope.end();
     item->setScale(1);
+    item->setScaleY(2);
+    PumpForever(clock, scope, *item, 1.2, 0.5);
+    app.run(0.5);
+    EXPECT_NEAR(item->scaleX(), 1.2, 0.02);
+    EXPECT_NEAR(item->scaleY(), 2 * item->scaleX(), 1e-6) << "a stretched one keeps its shape";
+
+    scope.end();
+    item->setScale(1);
     PumpTwice(clock, scope, *item);
     app.run(0.25);
     EXPECT_NEAR(item->scaleY(), 1 / 1.3, 0.02);

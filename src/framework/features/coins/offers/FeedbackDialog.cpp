@@ -25,8 +25,8 @@ void Tell(const FeedbackDialog::Handler handler, const DisplayPtr& pressed) {
 
 double DrawValue(const Xml& field) {
     if (field.attribute("values").empty()) return 0;
-    const std::vector<std::string> values = split(field.attribute("values"), ',');
-    return numberFrom(trimmed(values[Utils::RandomIndex(values.size())]));
+    const std::vector<std::string> values = listFrom(field.attribute("values"));
+    return numberFrom(values[Utils::RandomIndex(values.size())]);
 }
 
 std::vector<std::string> Exits(const std::map<std::string, Xml>& objects) {
@@ -136,8 +136,7 @@ void FeedbackDialog::PulseWithField(DisplayObject& button, const std::string& fi
     const DisplayPtr number = GetPositioner().GetObjectAtPosition(field);
     if (!number) return;
     Utils::MovePivot(*number, number->toOwn(button.toGlobal({button.pivotX(), button.pivotY()})));
-    const double grown = number->scale() * PUMP_SCALE;
-    Loop::current().clock().tween(showing_, *number, PUMP_SECONDS).scale(grown).repeat(0).reverse();
+    Loop::current().clock().tween(showing_, *number, PUMP_SECONDS).grow(PUMP_SCALE).repeat(0).reverse();
 }
 
 void FeedbackDialog::CloseDialog() {

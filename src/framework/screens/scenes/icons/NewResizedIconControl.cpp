@@ -23,9 +23,16 @@ void NewResizedIconControl::AddSceneObject() {
     if (!image) return;
     if (!isAnimationEnabled()) return;
     Utils::AlignPivots(*image);
-    const double scale = image->scale();
-    image->setScale(fromScale_ * scale);
-    Loop::current().clock().tween(shown_, *image, legDuration_).scale(toScale_ * scale).repeat(0).reverse();
+    const double scaleX = image->scaleX(), scaleY = image->scaleY();
+    image->setScaleX(fromScale_ * scaleX);
+    image->setScaleY(fromScale_ * scaleY);
+    Loop::current()
+        .clock()
+        .tween(shown_, *image, legDuration_)
+        .scaleX(toScale_ * scaleX)
+        .scaleY(toScale_ * scaleY)
+        .repeat(0)
+        .reverse();
 }
 
 void NewResizedIconControl::RemoveSceneObject() {

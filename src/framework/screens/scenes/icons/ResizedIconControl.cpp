@@ -37,22 +37,24 @@ void ResizedIconControl::AddSceneObject() {
     container_->setScale(pulse_.from);
     info().gameStage().addChild(container_);
     if (!isAnimationEnabled()) return;
-    if (pulse_.startDelay > 0)
-        Loop::current().clock().call(shown_, pulse_.startDelay, [this] { StartPulse(); });
-    else
-        StartPulse();
+    pulsing_ = Loop::current()
+                   .clock()
+                   .tween(shown_, *container_, pulse_.leg, pulse_.transition)
+                   .delay(pulse_.startDelay)
+                   .scale(pulse_.to)
+                   .repeat(0)
+                   .reverse();
+    if (pulse_.time > 0) PauseAfter(pulse_.startDelay + pulse_.time);
 }
 
-void ResizedIconControl::StartPulse() {
-    Clock& clock = Loop::current().clock();
-    pulsing_ =
-        clock.tween(shown_, *container_, pulse_.leg, pulse_.transition).scale(pulse_.to).repeat(0).reverse();
-    if (pulse_.time > 0) clock.call(shown_, pulse_.time, [this] { PausePulse(); });
-}
-
-void ResizedIconControl::PausePulse() {
-    pulsing_.remove();
-    Loop::current().clock().call(shown_, pulse_.total - pulse_.time, [this] { StartPulse(); });
+void ResizedIconControl::PauseAfter(double seconds) {
+    Loop::current().clock().call(shown_, seconds, [this] {
+        pulsing_.pause();
+        Loop::current().clock().call(shown_, pulse_.total - pulse_.time, [this] {
+            pulsing_.resume();
+            PauseAfter(pulse_.time);
+        });
+    });
 }
 
 void ResizedIconControl::RemoveSceneObject() {

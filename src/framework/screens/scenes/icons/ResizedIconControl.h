@@ -34,8 +34,7 @@ protected:
     const ContainerPtr& sprite() const { return container_; }
 
 private:
-    void StartPulse();
-    void PausePulse();
+    void PauseAfter(double seconds);
 
     IconPicture picture_;
     Pulse pulse_;

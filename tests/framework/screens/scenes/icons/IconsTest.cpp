@@ -317,7 +317,7 @@ TEST_F(Icons, APulseMayPause) {
         using ResizedIconControl::ResizedIconControl;
     };
     const Xml xml = Xml::parse("<pulse spritesheet_id='shapes' name='square' width='100' height='100'/>");
-    Pulsing pulsing(xml, garden, {.from = 0.5, .to = 1, .total = 10, .startDelay = 2, .time = 2});
+    Pulsing pulsing(xml, garden, {.from = 0.5, .to = 1, .total = 10, .startDelay = 2, .time = 3});
     pulsing.AddSceneObject();
     const auto scaleAfter = [&](double seconds) {
         app->run(seconds);
@@ -325,9 +325,10 @@ TEST_F(Icons, APulseMayPause) {
     };
     EXPECT_EQ(scaleAfter(1.9), 0.5);
     EXPECT_NEAR(scaleAfter(1.1), 1, 0.02);
-    const double paused = scaleAfter(1.2);
-    EXPECT_EQ(scaleAfter(7), paused);
-    EXPECT_GT(scaleAfter(1.5), paused + 0.1);
+    const double paused = scaleAfter(2.2);
+    EXPECT_NEAR(paused, 1, 0.02);
+    EXPECT_EQ(scaleAfter(6.7), paused);
+    EXPECT_LT(scaleAfter(0.7), paused - 0.1) << "it goes on from there";
     pulsing.RemoveSceneObject();
     EXPECT_THROW(pulsing.InitAnimationParameters(10, 2, 0.5), Error);
 }
