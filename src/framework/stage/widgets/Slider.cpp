@@ -28,10 +28,10 @@ Slider::Slider(const TexturePtr& bg, const TexturePtr& pointer, Handler slideDon
           [this](const DisplayPtr&, DragDropTracker&, const Touch* touch) { OnPointerMove(*touch); }) {
     bg_->setPivot(0, bg_->height() / 2);
     pointer_->setPivot(pointer_->width() / 2, pointer_->height() / 2);
+    bg_->setScale(GlobalGameInfo::Instance().scale());
     pointer_->setScale(pointerScale_);
     pointer_->setY(std::max(pointer_->height(), bg_->height()) / 2);
     bg_->setY(pointer_->y());
-    bg_->setScale(GlobalGameInfo::Instance().scale());
     addChild(bg_);
     addChild(pointer_);
 

@@ -73,5 +73,19 @@ TEST_F(Sliding, StretchingLeavesTheKnobAlone) {
     EXPECT_NEAR(knob.height, 60, 1e-6);
 }
 
+TEST(SliderOnAnyStage, ItKeepsItsShape) {
+    std::vector<double> shapes;
+    for (const double width : {320, 768, 1536}) {
+        support::TestApp app({.stageWidth = width, .stageHeight = width * 5 / 3});
+        AtlasLoader sheet{"dialogs"};
+        sheet.Load(app.scope);
+        app.run(0.5);
+        const TexturePtr dot = sheet.AtlasTextureFromName("volume_dot");  // a track as high as the knob
+        const auto slider = std::make_shared<Slider>(dot, dot, nullptr, nullptr);
+        shapes.push_back(slider->width() / slider->height());
+        EXPECT_NEAR(shapes.back(), shapes.front(), 1e-6) << width;
+    }
+}
+
 }  // namespace
 }  // namespace game
