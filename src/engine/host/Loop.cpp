@@ -32,9 +32,11 @@ double steadyMilliseconds() {
     return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
 }
 
-/// Of the time that it makes up for, catching up may take so much. A phone that needs more can't keep up.
-constexpr double mostEffort = 0.75;
 constexpr double longRound = 50;  // ms: one that has begun a game or a screen
+
+/// Of the time that it makes up for, catching up may take so much, and as much as a long round in any case.
+/// A phone that needs more can't keep up.
+constexpr double mostEffort = 0.75;
 
 constexpr double screenfulBytes = 12e6;  // of textures; no dialog has so many
 
@@ -91,7 +93,6 @@ struct Loop::Parts {
 
     bool inRound = false, away = false, returning = false, over = false, asked = false;
     bool drawn = false;    // the last round was
-    bool slow = false;     // the last round that was made up for took longer than it lasts
     bool yielded = false;  // the last turn ended without a picture
     int status = 0;
     long errors = 0;
@@ -214,16 +215,14 @@ void Loop::turn(Pace& pace, const RealTime& time, const std::function<void()>& h
     if (std::exchange(p.yielded, false) || p.returning) pace.forgive(start);
 
     const int missed = pace.take(start) - 1;
-    const double mostTime = std::max(longRound, mostEffort * missed * length);
     bool keepsUp = true;
-    for (int following = missed; following > 0 && keepsUp; --following) {
+    for (int madeUp = 1; madeUp <= missed && keepsUp; ++madeUp) {
         const double begin = time.now();
-        round(length / 1000, following);
+        round(length / 1000, missed + 1 - madeUp);
         const double end = time.now();
-        const bool wasSlow = std::exchange(p.slow, end - begin > length);
-        keepsUp = end - start < mostTime && !(wasSlow && p.slow);  // a single slow one doesn't matter
+        p.yielded = end - begin >= longRound;  // the system has its turn before the picture
+        keepsUp = !p.yielded && end - start < std::max(longRound, mostEffort * madeUp * length);
     }
-    p.yielded = !keepsUp && time.now() - start >= longRound;  // the system has its turn before the picture
     if (!p.yielded) round(length / 1000);
     if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
 }

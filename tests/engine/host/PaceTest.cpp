@@ -148,6 +148,18 @@ TEST(Pace, SlowPicturesAndRoundsTogetherDontSlowTheGame) {
     EXPECT_GT(TenSeconds(display, always(10)).rounds, 590);
 }
 
+TEST(Pace, RoundsThatAreALittleTooSlowLeaveTheGameHalfItsSpeedAndTenPicturesASecond) {
+    for (const double slow : {17, 20, 25}) {
+        for (const int each : {1, 2}) {
+            const auto display = std::make_shared<Display>();
+            display->takes = always(20);
+            const TenSeconds run(display, [each, slow](int round) { return round % each == 0 ? slow : 3; });
+            EXPECT_GT(run.rounds, each == 1 ? 260 : 400) << slow << " ms, one of " << each;
+            EXPECT_GT(display->pictures, 100) << slow << " ms, one of " << each;
+        }
+    }
+}
+
 TEST(Pace, AFewSlowRoundsHardlySlowTheGame) {
     const struct {
         double picture;  // ms
