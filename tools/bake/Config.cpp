@@ -44,7 +44,7 @@ private:
                 return Where{file.string(), lineAt(text, node.offset_debug())};
             });
         } catch (const Fault& fault) {
-            faults_.add(fault.what());
+            faults_.add(fault);
         }
     }
 

@@ -25,7 +25,7 @@ void eachRecipe(const std::filesystem::path& folder, Faults& faults,
             auto name = std::filesystem::relative(file, folder).string();
             read(file, name.substr(0, name.size() - ending.size()));
         } catch (const Fault& fault) {
-            faults.add(fault.what());
+            faults.add(fault);
         } catch (const std::exception& error) {
             faults.add({file.string(), 0}, error.what());
         }

@@ -176,6 +176,8 @@ std::filesystem::path Drawings::fileOf(const std::string& source) const {
 std::string Drawings::text(const std::string& source, const Where& where) {
     if (source.starts_with("noto:")) return fromCollection(source.substr(5), where);
     auto file = fileOf(source);
+    if (!std::filesystem::exists(file.parent_path()))
+        throw Fault(where, "no folder " + file.parent_path().string());
     if (!std::filesystem::exists(file)) throw Fault(where, "no drawing " + file.string());
     return readFile(file);
 }

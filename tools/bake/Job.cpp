@@ -45,7 +45,7 @@ std::vector<std::string> runAll(std::vector<Job*> jobs, Faults& faults, const Te
                     step();
                 } catch (const Fault& fault) {
                     state.failed = true;
-                    faults.add(fault.what());
+                    faults.add(fault);
                 } catch (const std::exception& error) {
                     state.failed = true;
                     faults.add(job.where, error.what());

@@ -116,7 +116,15 @@ private:
     size_t at_ = 0;
 };
 
-std::string fill(const std::string& text, const Variables& variables, const Where& where, int depth = 0) {
+/// What one line gives of a variable's value.
+struct Given {
+    std::string text;
+    Where where;
+};
+using Values = std::map<std::string, std::vector<Given>>;
+
+/// Notes in `where` what it takes from the variables.
+std::string fill(const std::string& text, const Values& variables, Where& where, int depth = 0) {
     if (depth > 20) throw Fault(where, "a variable holds itself");
     std::string out;
     for (size_t i = 0; i < text.size();) {
@@ -151,7 +159,11 @@ std::string fill(const std::string& text, const Variables& variables, const Wher
         auto name = text.substr(start, end - start);
         auto found = variables.find(name);
         if (found == variables.end()) throw Fault(where, "unknown variable $" + name);
-        out += fill(found->second, variables, where, depth + 1);
+        for (auto& line : found->second) {
+            auto value = fill(line.text, variables, where, depth + 1);
+            if (depth == 0 && !line.where.file.empty()) where.taken[value] = line.where.text();
+            out += (&line == &found->second[0] ? "" : " ") + value;
+        }
         i = end + braced;
     }
     return out;
@@ -193,20 +205,23 @@ std::string askXml(const std::string& question, const Where& where) {
 
 class Expander {
 public:
-    explicit Expander(Variables given) : variables_(std::move(given)) {}
+    explicit Expander(const Variables& given) {
+        for (auto& [name, value] : given) variables_[name] = {{value, {}}};
+    }
 
     void run(const std::vector<Source>& sources, std::vector<Line>& out) {
         for (auto& source : sources) {
             if (assign(source)) continue;
+            auto where = source.where;
             if (source.text.starts_with("for ")) {
                 loop(source, out);
             } else if (source.text.starts_with("use ")) {
-                auto file = beside(source.where, fill(source.text.substr(4), variables_, source.where));
+                auto file = beside(where, fill(source.text.substr(4), variables_, where));
                 if (++depth_ > 20) throw Fault(source.where, "files use each other in a circle");
                 run(readTree(file, source.where), out);
                 --depth_;
             } else {
-                Line line{fill(source.text, variables_, source.where), source.where, {}};
+                Line line{fill(source.text, variables_, where), where, {}};
                 run(source.below, line.below);
                 out.push_back(std::move(line));
             }
@@ -223,9 +238,13 @@ private:
             return false;
         size_t value = source.text.find_first_not_of(" ", equals + 1);
         auto text = value == std::string::npos ? "" : source.text.substr(value);
-        for (auto& more : source.below) text += " " + more.text;
-        if (text.starts_with("xml:")) text = askXml(text.substr(4), source.where);
-        variables_[source.text.substr(0, end)] = text;
+        std::vector<Given> lines{{text, source.where}};
+        for (auto& more : source.below) {
+            lines.push_back({more.text, more.where});
+            text += " " + more.text;
+        }
+        if (text.starts_with("xml:")) lines = {{askXml(text.substr(4), source.where), source.where}};
+        variables_[source.text.substr(0, end)] = lines;
         return true;
     }
 
@@ -233,21 +252,31 @@ private:
         size_t in = source.text.find(" in ");
         if (in == std::string::npos) throw Fault(source.where, "a loop reads: for NAME... in VALUE...");
         auto names = words(source.text.substr(4, in - 4));
-        std::vector<std::string> list;
-        for (auto& word : words(fill(source.text.substr(in + 4), variables_, source.where)))
-            addListed(list, word);
-        if (names.empty() || list.size() % names.size() != 0)
-            throw Fault(source.where, std::to_string(list.size()) + " values can't be dealt to " +
-                                          std::to_string(names.size()) + " names");
+        std::vector<Given> list;
+        for (auto& [text, where] : linesOf({source.text.substr(in + 4), source.where})) {
+            std::vector<std::string> dealt;
+            auto place = where;
+            for (auto& word : words(fill(text, variables_, place))) addListed(dealt, word);
+            if (names.empty() || dealt.size() % names.size() != 0)
+                throw Fault(where, std::to_string(dealt.size()) + " values can't be dealt to " +
+                                       std::to_string(names.size()) + " names");
+            for (auto& word : dealt) list.push_back({word, where});
+        }
         auto outer = variables_;
         for (size_t i = 0; i < list.size(); i += names.size()) {
-            for (size_t k = 0; k < names.size(); ++k) variables_[names[k]] = list[i + k];
+            for (size_t k = 0; k < names.size(); ++k) variables_[names[k]] = {list[i + k]};
             run(source.below, out);
         }
         variables_ = std::move(outer);
     }
 
-    Variables variables_;
+    /// A loop's values. Those of one variable are dealt line by line.
+    std::vector<Given> linesOf(const Given& values) const {
+        auto found = values.text.starts_with('$') ? variables_.find(values.text.substr(1)) : variables_.end();
+        return found == variables_.end() ? std::vector{values} : found->second;
+    }
+
+    Values variables_;
     int depth_ = 0;
 };
 

@@ -48,7 +48,7 @@ Surface showPage(const SheetPlan& plan, Drawings& drawings, Faults& faults) {
                                smaller(picture, plan.pictures[i].frames > 1 ? largestFrame : largestPicture),
                                plan.pictures[i].frames > 1});
             } catch (const Fault& fault) {
-                faults.add(fault.what());
+                faults.add(fault);
                 break;
             }
 

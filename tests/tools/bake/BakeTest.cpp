@@ -207,6 +207,12 @@ TEST_F(BakeTest, OneMistakeIsToldOnceAndWhereItIsMended) {
              {"art/dot.svg", "<svg", "art/dot.svg:1: "},
              {"scenes/road.xml", "<road>\n<object image='no.png'/></road>",
               "scenes/road.xml:2: nobody bakes no.png\n"},
+             {"sheets/_list.txt", "things =\n  dot 5\n  dto 6", "sheets/_list.txt:3: no drawing"},
+             {"sheets/_list.txt", "things =\n  dot 5\n  dot b", "sheets/_list.txt:3: \"b\" is no number"},
+             {"sheets/_list.txt", "things =\n  dot\n  dot 6", "sheets/_list.txt:2: 1 values can't be dealt"},
+             {"sheets/e.txt", "use _list.txt\nfor a b in $things\n  e_# $b art:$a wiggle",
+              "sheets/e.txt:3: "},
+             {"sheets/e.txt", "use _list.txt\nfor a b in $things\n  e_# $b art:far/$a", "sheets/e.txt:3: "},
          }) {
         fs::remove_all(root_);
         for (const char* language : {"en", "de", "fr", "it"})
@@ -218,6 +224,9 @@ TEST_F(BakeTest, OneMistakeIsToldOnceAndWhereItIsMended) {
         write("sheets/b.txt", "two 10 art:dot\nthree 10 art:dot\nroad.png 10 box:#fff");
         write("sheets/c.txt", "four 10 layout:scenes/road.xml");
         write("sheets/d.txt", "five 10 layout:scenes/road.xml");
+        write("sheets/_list.txt", "things =\n  dot 5\n  dot 6");
+        write("sheets/e.txt", "use _list.txt\nfor a b in $things\n  e_# $b art:$a");
+        write("sheets/f.txt", "use _list.txt\nfor a b in $things\n  f_# $b art:$a turn:9");
         write("data.xml",
               "<game><languages><a path='en'/><a path='de'/><a path='fr'/><a path='it'/></languages>"
               "<a spritesheet_path='a'/><b image='one'/><include file='scenes/road.xml'/></game>");
