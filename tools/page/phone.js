@@ -26,10 +26,10 @@ addEventListener("popstate", () => {
     last = place();
     if (isBack) press("Escape", 27);
 });
-// To the page before. Without one, or back from there, the app begins anew.
+// To the page before. Without one, or back from there, the app begins anew. A reload would need a network.
 Module.leave = () => {
     history.go(-1 - place());
-    setTimeout(() => location.reload(), 500);
+    setTimeout(() => location.replace(location.href.split("#")[0]), 500);
 };
 
 // Browsers forget it when the page is put away.
