@@ -38,6 +38,9 @@ const content = {
     },
 };
 
+// Whoever touches a screen has one to be led back to.
+addEventListener("pointerdown", () => { if (Module.calledRun && Module._showsScreen()) patience = 6; }, true);
+
 Module.preRun.push(async () => {
     addRunDependency("content");
     for (const line of new TextDecoder().decode(await coming["files.txt"]).trim().split("\n")) {

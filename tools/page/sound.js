@@ -13,8 +13,10 @@ const sounds = {
     add(part, isMusic) {
         const number = ++sounds.last, sound = {};
         sound.bring = () => sound.coming = sound.coming || bring(part)
-            .then(bytes => new Promise((done, failed) => sounds.context.decodeAudioData(bytes.buffer, done, failed)))
-            .then(buffer => sound.buffer = buffer);
+            .then(bytes => new Promise((done, failed) =>  // after an empty one WebKit decodes none
+                bytes.length ? sounds.context.decodeAudioData(bytes.buffer, done, failed) : failed()))
+            .then(buffer => sound.buffer = buffer)
+            .catch(problem => { sound.coming = undefined; throw problem; });  // the next time it is asked for again
         sounds.samples.set(number, sound);
         if (isMusic) return number;
         sounds.waiting.push(number);
