@@ -61,8 +61,11 @@ Module.preRun.push(() => {
     // The phone may be full because half of the app is there to play without a network: worker.js.
     const makeRoom = async () => {
         if (!window.caches || navigator.serviceWorker.controller) return;
-        const folder = new URL(".", location).href;
+        const folder = new URL(".", document.baseURI).href;
         for (const name of await caches.keys()) if (name.split("?")[0] === folder) await caches.delete(name);
+        // Their worker would never bring them again. After the next start a new one does.
+        for (const worker of await navigator.serviceWorker.getRegistrations())
+            if (worker.scope === folder) await worker.unregister();
     };
 
     const changed = new Set();

@@ -29,7 +29,9 @@ const bring = async (address, sum, kept, name) => {
     const digest = btoa(sum.slice(0, 64).replace(/../g, digits => String.fromCharCode("0x" + digits)));
     const ask = cache => fetch(address, {cache, integrity: "sha256-" + digest});
     const answer = await ask("force-cache").catch(() => ask("reload"));
-    await (await caches.open(kept)).put(name, answer).catch(makeRoom);
+    // Some hosts lead to their index.html: browsers begin no page with an answer that was led elsewhere.
+    const own = answer.redirected ? new Response(answer.body, answer) : answer;
+    await (await caches.open(kept)).put(name, own).catch(makeRoom);
 };
 
 const lacking = async parts => {
@@ -84,7 +86,7 @@ const tidy = async () => {
 };
 
 const answer = async request => {
-    const isOurs = request.mode === "navigate" && request.url.split(/[?#]/)[0] === folder;
+    const isOurs = request.mode === "navigate" && request.url.split(/index\.html|[?#]/)[0] === folder;
     return await caches.match(isOurs ? page : request) || fetch(request);
 };
 
