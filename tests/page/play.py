@@ -20,22 +20,37 @@ from serve import Page, Server
 
 SITE = TOP / "build/page/bin"
 PICTURES = TOP / "build/page/failed"
+FOLDER = "/games/dashway"
+
+
+def part(name):
+    """What the page calls a file of the app."""
+    return next(line.split()[0] for line in (TOP / "build/page/files.txt").read_text().splitlines() if line.endswith(name))
 
 
 class Phone(Page):
     """What the server sends goes over a phone's network. It is old, and nobody says how long it holds: browsers keep
-    it for long."""
+    it for long. The page's folder shows it without the slash at its end, and with one leads to its index.html."""
 
     def do_GET(self):
         server, self.directory = self.server, str(self.server.site)
         self.close_connection = server.network == "none"
         if server.network == "none":
             return
+        if self.path == FOLDER + "/":
+            return self.lead(FOLDER + "/index.html")
+        self.path = self.path.removeprefix(FOLDER) or "/index.html"
         if self.path.endswith(server.lacks):
             return self.send_error(404)
         if self.path.startswith("/parts/") and server.wrong:
             return self.answer_wrongly(server.wrong.pop())
         super().do_GET()
+
+    def lead(self, address):
+        self.send_response(302)
+        self.send_header("Location", address)
+        self.send_header("Content-Length", 0)
+        self.end_headers()
 
     def answer_wrongly(self, how):
         if how in (404, 500):
@@ -74,12 +89,14 @@ class Afternoon(threading.Thread):
         self.Browser, self.games, self.cards, self.failures = Browser, games, cards, 0
         self.kept = tempfile.TemporaryDirectory()
         self.server = Server(("localhost", 0), Phone)
+        self.address = f"http://localhost:{self.server.server_port}{FOLDER}"
         self.server.network, self.server.wire, self.server.site = "quick", threading.Lock(), SITE
-        self.server.lacks, self.server.wrong = (), 5 * [404, 500, 4, 9999]
+        self.server.lacks, self.server.wrong = (part("games/cards.png"), part("click.mp3")), 5 * [404, 500, 4, 9999]
         threading.Thread(target=self.server.serve_forever, daemon=True).start()
 
     def run(self):
         self.step("the start, with wrong answers at first", self.begin)
+        self.step("back from a tent that doesn't come, and all sounds but one", self.do_without)
         self.step("what is heard from the first touch on", self.listen)
         self.step("what a race has earned outlives a kill", self.earn_and_kill)
         self.step("a game whose pictures no thread decodes", self.fail_threads)
@@ -90,6 +107,7 @@ class Afternoon(threading.Thread):
             self.server.network = "slow"
             self.step(game, lambda: self.child.visit(game, self.cards))
         self.step("a race and another one without a network", self.race_on)
+        self.step("a start without a network", self.start_offline)
         self.step("a race from the home screen, without a network", self.race_offline)
         self.browser.kill()
 
@@ -111,9 +129,20 @@ class Afternoon(threading.Thread):
             self.browser.kill()
             self.begin()
 
-    def begin(self):
+    def begin(self, slash=""):
         self.browser = self.Browser(self.kept.name)
-        self.child = Child(self.browser, f"http://localhost:{self.server.server_port}")
+        self.child = Child(self.browser, self.address + slash)
+
+    def do_without(self):
+        """By a child who taps at once."""
+        self.child.until("the way to the tent", lambda seen: seen["scene"] != START,
+                         lambda seen: self.child.tap(seen, "activity_selection"))
+        time.sleep(20)
+        self.server.lacks = ()
+        self.browser.complaints()  # of what it lacked
+        assert self.child.look()["scene"] == START, "nothing leads back from the tent"
+        self.child.until("the other sounds", lambda seen: self.child.has(
+            "[...sounds.samples.values()].filter(sound => sound.buffer).length > 5"))
 
     def listen(self):
         ear = Ear(self.browser)
@@ -150,7 +179,7 @@ class Afternoon(threading.Thread):
         coins = self.child.look()["coins"]
         self.server.site = pathlib.Path(self.kept.name, "newer")
         version.make(SITE, self.server.site, "newer")
-        self.child.until("the newer version", lambda seen: self.child.has("version === 'newer'"),
+        self.child.until("the newer version", lambda seen: self.child.has("window.Module && version === 'newer'"),
                          lambda seen: self.child.tap(seen, "activity_selection", self.cards[1]))
         seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
         assert seen["coins"] == coins, f"of {coins} coins the newer version has {seen['coins']}"
@@ -183,6 +212,10 @@ class Afternoon(threading.Thread):
         self.child.back_to(START)
         self.child.earn()
 
+    def start_offline(self):
+        self.browser.kill()
+        self.begin()
+
     def race_offline(self):
         self.server.network = "quick"
         self.server.lacks = ".mp3"  # the browser has few of them in its own cache
@@ -192,7 +225,7 @@ class Afternoon(threading.Thread):
         time.sleep(3)  # until WebKit has noted it
         self.browser.kill()
         self.server.network = "none"
-        self.begin()
+        self.begin("/")
         self.child.earn()
 
     def bring_app(self):
