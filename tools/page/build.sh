@@ -19,7 +19,7 @@ fetch_libraries() (
     "${apt[@]}" update || true
     read -r _ _ release _ <sources.list
     get() { "${apt[@]}" source "$@" >/dev/null; }
-    for library in libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 zlib pugixml; do
+    for library in libsdl2 libsdl2-image libsdl2-ttf freetype libpng1.6 libwebp zlib pugixml; do
         # Not every mirror has the sources of the last updates: then without them.
         get "$library" 2>/dev/null || get "$library/$release" 2>/dev/null || {
             get --tar-only "$library/$release"
@@ -42,14 +42,36 @@ build release bake
 must build/release/bin/bake
 build page
 
+# Pictures come at half the weight. Each is made once, and called by its sum. A link by the sum of the baker's leads to it,
+# and comes last: no half one is taken.
+cmp -s tools/page/lighten.cpp build/lighter/made_by || {
+    rm -rf build/lighter
+    mkdir -p build/lighter
+    c++ -std=c++20 -O2 -Isrc -o build/lighter/lighten tools/page/lighten.cpp -lpng -lwebp
+    cp tools/page/lighten.cpp build/lighter/made_by
+}
+lighten() {
+    cd build/lighter
+    ./lighten "../content/$2" >"$1.part"
+    set "$1" "$(sha256sum "$1.part" | cut -d ' ' -f 1).webp"
+    mv "$1.part" "$2"
+    ln -s "$2" "$1"
+}
+
+# Not what only bake reads, nor the house's other apps: a page leads to no store.
+(cd build/content && find . -path '*/velnor_ads_popup' -prune -o -type f ! -name .baked -printf '%P\0' | sort -z |
+    xargs -0 sha256sum) >build/page/sums.txt
+grep '\.png$' build/page/sums.txt | sort -uk 1,1 | while read -r sum picture; do
+    [ -L "build/lighter/$sum" ] || printf '%s\0' "$sum" "$picture"
+done | (export -f lighten && xargs -0rn 2 -P "$(nproc)" bash -ec 'lighten "$@"' lighten)
+
 # All files are called by their sums, so that no two versions mix. Only a few are asked for by name.
 site=build/page/next
 rm -rf "$site"
 mkdir -p "$site/parts"
 c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
-# Not what only bake reads, nor the house's other apps: a page leads to no store.
-(cd build/content && find . -path '*/velnor_ads_popup' -prune -o -type f ! -name .baked -printf '%P\0' | sort -z |
-    xargs -0 sha256sum | "$OLDPWD/build/list" "$OLDPWD/$site/parts") >build/page/files.txt
+(cd build/content && "$OLDPWD/build/list" "$OLDPWD/$site/parts" "$OLDPWD/build/lighter") \
+    <build/page/sums.txt >build/page/files.txt
 parts=$(sha256sum tools/page/{phone,keyboard,content,kept,sound,program,decoder}.js \
     build/page/{dashway.js,dashway.wasm,files.txt} /usr/share/fonts/truetype/andika/Andika-Regular.ttf |
     build/list "$site/parts" | sed -E 's|(.*) .*/(.*)|"\2": "\1", |' | tr -d '\n')

@@ -31,6 +31,7 @@ endfunction()
 
 add_package(zlib z FILES *.c DEFINE HAVE_UNISTD_H)
 add_package(libpng1.6 png FILES png*.c LINK z)
+add_package(libwebp webp FOLDERS src/dec src/dsp src/utils)
 add_package(freetype freetype
     FILES src/base/ftbase.c src/base/ftbbox.c src/base/ftbitmap.c src/base/ftdebug.c src/base/ftglyph.c
           src/base/ftinit.c src/base/ftmm.c src/base/ftstroke.c src/base/ftsynth.c src/base/ftsystem.c

@@ -1,5 +1,7 @@
 #include "engine/picture/LateDecoding.h"
 
+#include <webp/decode.h>
+
 #include <atomic>
 #include <string_view>
 
@@ -32,6 +34,17 @@ PictureSize sizeOfJpeg(std::string_view file) {
     return {};
 }
 
+/// Begins with a mark and the length of what follows, the low byte first.
+PictureSize sizeOfWebP(std::string_view file) {
+    PictureSize size;
+    if (file.size() < 8) return size;
+    std::size_t length = 8;
+    for (int byte = 0; byte < 4; ++byte) length += std::size_t(std::uint8_t(file[4 + byte])) << 8 * byte;
+    if (length == file.size())
+        WebPGetInfo(reinterpret_cast<const std::uint8_t*>(file.data()), length, &size.width, &size.height);
+    return size;
+}
+
 }  // namespace
 
 void putOffDecoding(bool yes) { putOff = yes; }
@@ -42,6 +55,7 @@ std::optional<PictureSize> sizeIfDecodedLate(std::span<const std::uint8_t> bytes
     PictureSize size;
     if (file.starts_with("\x89PNG") && file.ends_with("IEND\xae\x42\x60\x82"sv)) size = sizeOfPng(file);
     if (file.starts_with("\xff\xd8") && file.ends_with("\xff\xd9")) size = sizeOfJpeg(file);
+    if (file.starts_with("RIFF")) size = sizeOfWebP(file);
     if (size.width == 0 || size.height == 0 || size.width > largest || size.height > largest)
         return std::nullopt;
     return size;

@@ -14,8 +14,8 @@ struct PictureSize {
     int width = 0, height = 0;
 };
 
-/// What the head of a PNG or JPEG says. None: it is to be decoded now, as is every file without its proper
-/// end.
+/// What the head of a PNG, WebP or JPEG says. None: it is to be decoded now, as is every file without its
+/// proper end.
 std::optional<PictureSize> sizeIfDecodedLate(std::span<const std::uint8_t> file);
 
 }  // namespace engine

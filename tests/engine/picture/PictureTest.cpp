@@ -1,5 +1,6 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
+#include <webp/encode.h>
 
 #include "engine/data/Xml.h"
 #include "engine/display/Image.h"
@@ -60,11 +61,22 @@ Bytes jpegOf(Bitmap& picture) {
     return file;
 }
 
+Bytes webpOf(Bitmap& picture) {
+    std::uint8_t* file = nullptr;
+    const auto* pixels = reinterpret_cast<const std::uint8_t*>(picture.pixels().data());
+    const std::size_t size =
+        WebPEncodeLosslessBGRA(pixels, picture.width(), picture.height(), picture.width() * 4, &file);
+    const Bytes copy(file, file + size);
+    WebPFree(file);
+    return copy;
+}
+
 TEST(PictureTest, WithoutAScreenAPictureIsDecodedLateAndIsTheSame) {
     Bitmap plain(8, 8, 0xffff0000);
-    EXPECT_TRUE(looksLike(Bitmap::decode(jpegOf(plain)), {4, 4}, red));
+    for (const Bytes& file : {jpegOf(plain), webpOf(plain)})
+        EXPECT_TRUE(looksLike(Bitmap::decode(file), {4, 4}, red));
     const BitmapPtr drawn = rainbow(300, 23);
-    for (const Bytes& file : {drawn->png(), jpegOf(*drawn)}) {
+    for (const Bytes& file : {drawn->png(), webpOf(*drawn), jpegOf(*drawn)}) {
         EXPECT_FALSE(sizeIfDecodedLate(file));
         const BitmapPtr atOnce = Bitmap::decode(file);
         const Loop loop({});
