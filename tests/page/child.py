@@ -118,12 +118,13 @@ class Child:
                         "    new Event(type, {bubbles: true}), {touches, changedTouches: touches, targetTouches: touches}))")
 
     def share(self):
-        """A picture that is in the album already."""
+        """A picture that is in the album already. Answers the words that go with it."""
         self.browser.js("return fetch('phone.png').then(answer => answer.arrayBuffer()).then(picture => {"
                         "    FS.mkdirTree('/kept/assets/global/Dressing');"
                         "    FS.writeFile('/kept/assets/global/Dressing/0.png', new Uint8Array(picture));"
                         "    navigator.canShare = () => true;"
-                        "    navigator.share = async what => { window.shared = what.files[0].type; }; })")
+                        "    navigator.share = async what => { window.shared = what; }; })")
         self.press("activity_selection", "style_dressing", "gallery_btn", "0", "share")
-        self.until("what was shared", lambda seen: self.has("window.shared === 'image/png'"),
+        self.until("what was shared", lambda seen: self.has("window.shared?.files[0].type === 'image/png'"),
                    lambda seen: self.tap(seen, "share"))
+        return self.browser.js("return shared.text")

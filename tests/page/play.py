@@ -192,7 +192,8 @@ class Afternoon(threading.Thread):
         assert self.child.look()["scene"] == START, "a palm has tapped a button"
         self.lose_graphics(1)  # WebKit then makes no program to draw with: the first dialog needs one
         self.child.write("Grüße!")
-        self.child.share()
+        store = "apps.apple.com" if self.Browser is WebKit else "play.google.com"
+        assert store in self.child.share(), f"what goes with a picture doesn't lead to {store}"
         self.child.back_to(START)
 
     def lose_graphics(self, seconds):

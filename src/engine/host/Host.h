@@ -12,7 +12,7 @@ class Painter;
 
 /// What the app is told of the device that it runs on.
 struct Device {
-    std::string manufacturer = "linux";  // contains "android" or "ios" on phones
+    std::string manufacturer = "linux";  // contains "android" or "ios" on phones, "apple" on an iPhone's page
     std::vector<std::string> languages = {"en"};
     std::string systemLanguage = "en";
     bool debugger = false;

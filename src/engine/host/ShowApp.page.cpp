@@ -96,7 +96,9 @@ int showApp(const char*, int, char**, const std::function<std::shared_ptr<void>(
     options.seed = std::random_device{}();
     options.standIns = false;
     Device& device = options.device;
-    device.manufacturer = "browser";  // no phone to the app: what a video would earn comes at once
+    // No phone to the app: what a video would earn comes at once. But iPhones have a store of their own.
+    const bool isApples = EM_ASM_INT({ return navigator.vendor.startsWith("Apple"); });
+    device.manufacturer = isApples ? "apple browser" : "browser";
     device.languages = systemLanguages();
     device.systemLanguage = device.languages.front().substr(0, 2);
     device.application = "/content";

@@ -71,6 +71,7 @@ AppOperatingSystems::AppOperatingSystems(const Xml& osInfo) {
     }
     isAndroid_ = IsMadeFor("android");
     isIOS_ = IsIOSDevice();
+    hasApplesStore_ = isIOS_ || IsMadeFor("apple");
 }
 
 bool AppOperatingSystems::IsIOSDevice() { return IsMadeFor("ios"); }

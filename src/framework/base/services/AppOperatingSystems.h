@@ -48,8 +48,8 @@ public:
 
     const OperatingSystemInfo* android() const { return android_.get(); }
     const OperatingSystemInfo* ios() const { return ios_.get(); }
-    /// On a desktop the Android one. None without its element.
-    const OperatingSystemInfo* curreOperatingSystem() const { return isIOS_ ? ios() : android(); }
+    /// On a page that of the phone which shows it, on a desktop the Android one. None without its element.
+    const OperatingSystemInfo* curreOperatingSystem() const { return hasApplesStore_ ? ios() : android(); }
 
     static bool IsIOSDevice();  // for what is built before data.xml is read
     bool isAndroid() const { return isAndroid_; }
@@ -58,7 +58,7 @@ public:
 
 private:
     std::unique_ptr<OperatingSystemInfo> android_, ios_;
-    bool isAndroid_, isIOS_;
+    bool isAndroid_, isIOS_, hasApplesStore_;
 };
 
 namespace Utils {

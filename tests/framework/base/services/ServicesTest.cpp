@@ -83,6 +83,24 @@ TEST(OperatingSystemInfo, StoreLinksComeFromTheDataFile) {
     }
 }
 
+TEST(Platforms, APageNamesTheStoreOfItsPhoneAndIsNone) {
+    const struct {
+        const char* manufacturer;
+        bool isPhone, hasApplesStore;
+    } cases[] = {{"ios", true, true},
+                 {"android", true, false},
+                 {"linux", false, false},
+                 {"browser", false, false},
+                 {"apple browser", false, true}};
+    for (const auto& [manufacturer, isPhone, hasApplesStore] : cases) {
+        const TestApp app({.manufacturer = manufacturer});
+        const AppOperatingSystems systems(Xml::parse("<os_info><android/><ios/></os_info>"));
+        EXPECT_EQ(systems.isMobileDevice(), isPhone) << manufacturer;
+        EXPECT_EQ(systems.curreOperatingSystem(), hasApplesStore ? systems.ios() : systems.android())
+            << manufacturer;
+    }
+}
+
 TEST(Platforms, ElementsOfTheOtherOneGo) {
     for (const bool isIOS : {true, false}) {
         support::TestApp app({.manufacturer = isIOS ? "ios" : "linux"});
