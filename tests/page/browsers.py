@@ -59,6 +59,10 @@ class Chromium:
     def js(self, body):
         return self.ask("/execute/sync", {"script": body, "args": []})
 
+    def put_before_page(self, script):
+        """Runs it before all that a page brings."""
+        self.ask("/goog/cdp/execute", {"cmd": "Page.addScriptToEvaluateOnNewDocument", "params": {"source": script}})
+
     def slide(self, start, end, seconds):
         steps = [{"type": "pointerMove", "duration": 0, "x": round(start[0]), "y": round(start[1])},
                  {"type": "pointerDown"},

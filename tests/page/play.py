@@ -1,6 +1,7 @@
 #!/usr/bin/python3
 """play.py [GAME...]: plays build/page/bin in Chromium and WebKit, by touches. Without names it plays all games."""
 import contextlib
+import os
 import pathlib
 import shutil
 import signal
@@ -109,6 +110,7 @@ class Afternoon(threading.Thread):
         self.step("a race and another one without a network", self.race_on)
         self.step("a start without a network", self.start_offline)
         self.step("a race from the home screen, without a network", self.race_offline)
+        self.step("a race in the app from a store", self.play_iphone_app if self.Browser is WebKit else self.play_android_app)
         self.browser.kill()
 
     def step(self, name, play):
@@ -237,7 +239,28 @@ class Afternoon(threading.Thread):
                          patience=900)  # two thousand files
         return self.browser.js("return window.end")
 
+    def play_iphone_app(self):
+        """No server answers at its address."""
+        self.child = Child(self.browser, "capacitor://localhost/")
+        self.child.earn()
 
+    def play_android_app(self):
+        """The phone keeps what it earns, and has a back key."""
+        self.server.network = "quick"
+        self.browser.put_before_page((TOP / "tests/page/android_phone.js").read_text())
+        open_app = lambda: Child(self.browser, f"http://localhost:{self.server.server_port}")
+        self.child = open_app()
+        coins, picture = self.child.earn(), "/kept/assets/global/Dressing/0.png"
+        self.browser.js(f"FS.mkdirTree('/kept/assets/global/Dressing'); FS.writeFile('{picture}', 'x'.repeat(9));"
+                        f"FS.utime('{picture}', 1, 1)")
+        self.child.until("the way out", lambda seen: self.child.has("window.hasLeft"),
+                         lambda seen: self.child.tap(seen, "ok") or self.browser.js("backKey()"))
+        self.child = open_app()
+        assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
+        assert self.child.has(f"FS.stat('{picture}').size === 9"), "a picture is gone"
+
+
+os.environ["SITE"] = str(SITE)  # see webkit.c
 data = xml.parse(TOP / "build/content/data.xml").find(".//activity_selection_scene")
 cards = [card.get("id") for card in sorted(data.iter("section"), key=lambda card: int(card.get("priority")))]
 shutil.rmtree(PICTURES, ignore_errors=True)

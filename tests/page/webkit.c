@@ -3,6 +3,7 @@
 // Finger 0 is told as a mouse, too, which gives the page its pointer events. What is dragged with it would be held
 // twice: drag with another one.
 // webkit FOLDER [WIDTH HEIGHT]: the folder keeps what the page stores. WebKit is all that iPhones and iPads have.
+// capacitor://localhost is the folder $SITE, as in an iPhone's app.
 #include <stdlib.h>
 #include <string.h>
 #include <webkit2/webkit2.h>
@@ -70,12 +71,28 @@ static void ended(WebKitWebView* page, WebKitWebProcessTerminationReason reason,
     g_printerr("CONSOLE ERROR the page's process has ended: %d\n", reason);
 }
 
+static void serve_app(WebKitURISchemeRequest* request, gpointer unused) {
+    const char* path = webkit_uri_scheme_request_get_path(request);
+    char *file = g_strconcat(getenv("SITE"), path[1] ? path : "/index.html", NULL), *bytes;
+    gsize length;
+    GError* error = NULL;
+    if (g_file_get_contents(file, &bytes, &length, &error)) {
+        const char* type = g_str_has_suffix(file, ".html") ? "text/html" : "application/octet-stream";
+        GInputStream* content = g_memory_input_stream_new_from_data(bytes, length, g_free);
+        webkit_uri_scheme_request_finish(request, content, length, type);
+    } else {
+        webkit_uri_scheme_request_finish_error(request, error);
+    }
+    g_free(file);
+}
+
 int main(int count, char** words) {
     gtk_init(&count, &words);
     WebKitWebsiteDataManager* kept = webkit_website_data_manager_new(
         "base-data-directory", words[1], "base-cache-directory", g_strconcat(words[1], "/cache", NULL), NULL);
     view = g_object_new(WEBKIT_TYPE_WEB_VIEW, "web-context",
                         webkit_web_context_new_with_website_data_manager(kept), NULL);
+    webkit_web_context_register_uri_scheme(webkit_web_view_get_context(view), "capacitor", serve_app, NULL, NULL);
     webkit_settings_set_enable_write_console_messages_to_stdout(webkit_web_view_get_settings(view), TRUE);
     g_signal_connect(view, "web-process-terminated", G_CALLBACK(ended), NULL);
     window = gtk_window_new(GTK_WINDOW_TOPLEVEL);

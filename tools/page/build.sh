@@ -72,7 +72,7 @@ mkdir -p "$site/parts"
 c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
 (cd build/content && "$OLDPWD/build/list" "$OLDPWD/$site/parts" "$OLDPWD/build/lighter") \
     <build/page/sums.txt >build/page/files.txt
-parts=$(sha256sum tools/page/{phone,keyboard,content,kept,sound,program,decoder}.js \
+parts=$(sha256sum tools/page/{android,phone,keyboard,content,kept,sound,program,decoder}.js \
     build/page/{dashway.js,dashway.wasm,files.txt} /usr/share/fonts/truetype/andika/Andika-Regular.ttf |
     build/list "$site/parts" | sed -E 's|(.*) .*/(.*)|"\2": "\1", |' | tr -d '\n')
 sum() { sha256sum | cut -d ' ' -f 1; }

@@ -1,4 +1,5 @@
-// What a child earns lies in the browser's own storage: the files of the folder /kept, each as soon as it is whole.
+// What a child earns lies in the browser's own storage, in Android's app in the phone's: the files of the folder /kept,
+// each as soon as it is whole.
 
 Module.preRun.push(() => {
     // Games then save what they have.
@@ -37,6 +38,7 @@ Module.preRun.push(() => {
     };
 
     const read = async () => {
+        if (android) return android.read();
         const files = (await open()).transaction("files").objectStore("files");
         for (const {path, bytes, date} of await answer(files.getAll())) {
             FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
@@ -47,7 +49,8 @@ Module.preRun.push(() => {
 
     // All of them or none.
     const write = async paths => {
-        const change = (await storage).transaction("files", "readwrite"), files = change.objectStore("files");
+        if (android) return android.write(paths);
+        const change = (await (storage || open())).transaction("files", "readwrite"), files = change.objectStore("files");
         for (const path of paths)
             if (FS.analyzePath(path).exists) files.put({path, bytes: FS.readFile(path), date: FS.stat(path).mtime});
             else files.delete(path);
@@ -85,8 +88,8 @@ Module.preRun.push(() => {
                 Module.keepingFails = `the browser's storage fails: ${problem}`;
                 for (const path of paths) changed.add(path);
                 makeRoom().catch(() => {});
+                storage = undefined;
                 await soon();
-                open().catch(() => {});  // the next write() hears of it
             }
         }
         writes = false;

@@ -20,7 +20,8 @@ const add = () => {
     history.pushState(last, "");
     setTimeout(add);
 };
-addEventListener("pointerup", add);
+if (android) android.onBack(() => press("Escape", 27));
+else addEventListener("pointerup", add);
 addEventListener("popstate", () => {
     const isBack = place() < last;
     last = place();
@@ -28,6 +29,7 @@ addEventListener("popstate", () => {
 });
 // To the page before. Without one, or back from there, the app begins anew. A reload would need a network.
 Module.leave = () => {
+    if (android) return android.leave();
     history.go(-1 - place());
     setTimeout(() => location.replace(location.href.split("#")[0]), 500);
 };

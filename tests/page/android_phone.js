@@ -1,0 +1,24 @@
+// A made-up Android phone around the page, with what Capacitor lends to its app. It keeps all in this browser.
+(() => {
+    const kept = name => "phone " + name, take = async name => {
+        if (!(kept(name) in localStorage)) throw new Error(`there is no ${name}`);
+        return localStorage[kept(name)];
+    };
+    const App = {addListener: (event, act) => { window.backKey = act; }, exitApp: () => { window.hasLeft = true; }};
+    const Preferences = {
+        get: async ({key}) => ({value: await take(key).catch(() => null)}),
+        set: async ({key, value}) => { localStorage[kept(key)] = value; },
+    };
+    const Filesystem = {
+        writeFile: async ({path, data}) => { localStorage[kept(path)] = data; return {uri: path}; },
+        readFile: async ({path}) => ({data: await take(path)}),
+        deleteFile: async ({path}) => { await take(path); delete localStorage[kept(path)]; },
+        readdir: async ({path}) => {
+            const folder = kept(path + "/"), files = Object.keys(localStorage).filter(name => name.startsWith(folder));
+            if (!files.length) throw new Error(`there is no ${path}`);
+            return {files: files.map(file => ({name: file.slice(folder.length), mtime: 1e12}))};
+        },
+    };
+    const Share = {share: async what => { window.shared = what; }};
+    window.Capacitor = {Plugins: {App, Filesystem, Preferences, Share}};
+})();
