@@ -6,19 +6,18 @@
 namespace bake {
 namespace {
 
-bool names(const std::string& reason, const std::string& word) {
-    auto isPart = [&](size_t at) {
-        return at < reason.size() && std::isalnum(static_cast<unsigned char>(reason[at]));
-    };
-    size_t at = reason.find(word);
-    while (at != std::string::npos && (isPart(at - 1) || isPart(at + word.size())))
-        at = reason.find(word, at + 1);
-    return !word.empty() && at != std::string::npos;
+/// As a word: "jeep" is one in "jeep.svg" and "jeep_2", but not in "jeeps".
+bool names(const std::string& reason, const std::string& value) {
+    if (value.empty()) return false;
+    auto isEdge = [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); };
+    for (size_t at = reason.find(value); at != std::string::npos; at = reason.find(value, at + 1))
+        if ((at == 0 || isEdge(reason[at - 1])) && isEdge(reason[at + value.size()])) return true;
+    return false;
 }
 
 std::string placeOf(const Where& where, const std::string& reason) {
-    for (auto& [word, place] : where.taken)
-        if (names(reason, word)) return place;
+    for (auto& [value, place] : where.values)
+        if (names(reason, value)) return place;
     return where.text();
 }
 
@@ -30,7 +29,7 @@ int lineAt(const std::string& text, std::size_t offset) {
 }
 
 Fault::Fault(const Where& where, const std::string& why)
-    : std::runtime_error(placeOf(where, why) + ": " + why), place(placeOf(where, why)), reason(why) {}
+    : place(placeOf(where, why)), reason(why), text(place + ": " + reason) {}
 
 void Faults::add(const Fault& fault) {
     std::lock_guard lock(mutex_);
@@ -46,8 +45,9 @@ std::vector<std::string> Faults::sorted() const {
     std::lock_guard lock(mutex_);
     std::vector<std::string> result;
     for (auto& [place, reasons] : reasons_) {
-        result.push_back(place + ":");
-        for (auto& reason : reasons) result.back() += (reason == *reasons.begin() ? " " : "; ") + reason;
+        std::string all;
+        for (auto& reason : reasons) all += (all.empty() ? ": " : "; ") + reason;
+        result.push_back(place + all);
     }
     return result;
 }

@@ -1,12 +1,11 @@
 #pragma once
 #include <compare>
 #include <cstddef>
+#include <exception>
 #include <map>
 #include <mutex>
 #include <set>
-#include <stdexcept>
 #include <string>
-#include <tuple>
 #include <vector>
 
 namespace bake {
@@ -15,24 +14,23 @@ namespace bake {
 struct Where {
     std::string file;
     int line = 0;
-    std::map<std::string, std::string> taken =
-        {};  // what variables brought into the line, and where it stands
+    std::map<std::string, std::string> values = {};  // that the line has from variables, and their places
 
-    auto operator<=>(const Where& other) const {
-        return std::tie(file, line) <=> std::tie(other.file, other.line);
-    }
-    bool operator==(const Where& other) const { return *this <=> other == 0; }
+    auto operator<=>(const Where&) const = default;
     std::string text() const { return line ? file + ":" + std::to_string(line) : file; }
 };
 
 /// The line of a file in which a byte of its text stands.
 int lineAt(const std::string& text, std::size_t offset);
 
-/// What is wrong with a recipe; its text reads "file:line: reason". The place is that of a variable's value,
-/// when the reason names it.
-struct Fault : std::runtime_error {
+/// What is wrong with a recipe. The place is that of the line, or where a variable got its value if the
+/// reason names that.
+struct Fault : std::exception {
     Fault(const Where& where, const std::string& reason);
+    const char* what() const noexcept override { return text.c_str(); }
+
     std::string place, reason;
+    std::string text;  // "file:line: reason"
 };
 
 /// Collects the messages of all threads, so that one run shows every fault.

@@ -123,7 +123,7 @@ struct Given {
 };
 using Values = std::map<std::string, std::vector<Given>>;
 
-/// Notes in `where` what it takes from the variables.
+/// Notes in `where` what comes from variables.
 std::string fill(const std::string& text, const Values& variables, Where& where, int depth = 0) {
     if (depth > 20) throw Fault(where, "a variable holds itself");
     std::string out;
@@ -159,11 +159,13 @@ std::string fill(const std::string& text, const Values& variables, Where& where,
         auto name = text.substr(start, end - start);
         auto found = variables.find(name);
         if (found == variables.end()) throw Fault(where, "unknown variable $" + name);
-        for (auto& line : found->second) {
-            auto value = fill(line.text, variables, where, depth + 1);
-            if (depth == 0 && !line.where.file.empty()) where.taken[value] = line.where.text();
-            out += (&line == &found->second[0] ? "" : " ") + value;
+        std::string value;
+        for (auto& given : found->second) {
+            auto part = fill(given.text, variables, where, depth + 1);
+            if (depth == 0 && given.where.line) where.values[part] = given.where.text();
+            value += (value.empty() ? "" : " ") + part;
         }
+        out += value;
         i = end + braced;
     }
     return out;
@@ -253,10 +255,10 @@ private:
         if (in == std::string::npos) throw Fault(source.where, "a loop reads: for NAME... in VALUE...");
         auto names = words(source.text.substr(4, in - 4));
         std::vector<Given> list;
-        for (auto& [text, where] : linesOf({source.text.substr(in + 4), source.where})) {
+        for (auto& [text, where] : linesOf(source.text.substr(in + 4), source.where)) {
             std::vector<std::string> dealt;
-            auto place = where;
-            for (auto& word : words(fill(text, variables_, place))) addListed(dealt, word);
+            auto filled = where;
+            for (auto& word : words(fill(text, variables_, filled))) addListed(dealt, word);
             if (names.empty() || dealt.size() % names.size() != 0)
                 throw Fault(where, std::to_string(dealt.size()) + " values can't be dealt to " +
                                        std::to_string(names.size()) + " names");
@@ -270,10 +272,10 @@ private:
         variables_ = std::move(outer);
     }
 
-    /// A loop's values. Those of one variable are dealt line by line.
-    std::vector<Given> linesOf(const Given& values) const {
-        auto found = values.text.starts_with('$') ? variables_.find(values.text.substr(1)) : variables_.end();
-        return found == variables_.end() ? std::vector{values} : found->second;
+    /// What a loop deals. A variable's lines are dealt one by one: so a mistake is told at its own.
+    std::vector<Given> linesOf(const std::string& values, const Where& where) const {
+        auto found = values.starts_with('$') ? variables_.find(values.substr(1)) : variables_.end();
+        return found == variables_.end() ? std::vector<Given>{{values, where}} : found->second;
     }
 
     Values variables_;
