@@ -215,14 +215,16 @@ void Loop::turn(Pace& pace, const RealTime& time, const std::function<void()>& h
     if (std::exchange(p.yielded, false) || p.returning) pace.forgive(start);
 
     const int missed = pace.take(start) - 1;
-    bool keepsUp = true;
-    for (int madeUp = 1; madeUp <= missed && keepsUp; ++madeUp) {
+    const double mostTime = std::max(longRound, mostEffort * missed * length);
+    bool keepsUp = true, slow = false;
+    for (int following = missed; following > 0 && keepsUp; --following) {
         const double begin = time.now();
-        round(length / 1000, missed + 1 - madeUp);
+        round(length / 1000, following);
         const double end = time.now();
-        p.yielded = end - begin >= longRound;  // the system has its turn before the picture
-        keepsUp = !p.yielded && end - start < std::max(longRound, mostEffort * madeUp * length);
+        const bool wasSlow = std::exchange(slow, end - begin > length);
+        keepsUp = end - start < mostTime && !(wasSlow && slow);  // a single slow one doesn't matter
     }
+    p.yielded = !keepsUp && time.now() - start >= longRound;  // the system has its turn before the picture
     if (!p.yielded) round(length / 1000);
     if (!keepsUp) pace.forgive(time.now());  // else ever more would be missed
 }

@@ -148,14 +148,14 @@ TEST(Pace, SlowPicturesAndRoundsTogetherDontSlowTheGame) {
     EXPECT_GT(TenSeconds(display, always(10)).rounds, 590);
 }
 
-TEST(Pace, RoundsThatAreALittleTooSlowLeaveTheGameHalfItsSpeedAndTenPicturesASecond) {
+TEST(Pace, RoundsThatAreALittleTooSlowLeaveTheGameHalfItsSpeed) {
     for (const double slow : {17, 20, 25}) {
         for (const int each : {1, 2}) {
             const auto display = std::make_shared<Display>();
             display->takes = always(20);
             const TenSeconds run(display, [each, slow](int round) { return round % each == 0 ? slow : 3; });
-            EXPECT_GT(run.rounds, each == 1 ? 260 : 400) << slow << " ms, one of " << each;
-            EXPECT_GT(display->pictures, 100) << slow << " ms, one of " << each;
+            EXPECT_GE(run.rounds, each == 1 ? 295 : 450) << slow << " ms, one of " << each;
+            EXPECT_GE(display->pictures, 95) << slow << " ms, one of " << each;
         }
     }
 }
@@ -165,11 +165,12 @@ TEST(Pace, AFewSlowRoundsHardlySlowTheGame) {
         double picture;  // ms
         int each;        // so many rounds one is slow
         double slow;     // ms
-    } cases[] = {{18, 21, 15}, {45, 31, 36}, {45, 31, 48}, {5, 31, 48}};
-    for (const auto& [picture, each, slow] : cases) {
+        double others = 0.1;
+    } cases[] = {{18, 21, 15}, {45, 31, 36}, {45, 31, 48}, {5, 31, 48}, {70, 15, 48, 3}};
+    for (const auto& [picture, each, slow, others] : cases) {
         const auto display = std::make_shared<Display>();
         display->takes = always(picture);
-        const TenSeconds run(display, [each, slow](int round) { return round % each == 0 ? slow : 0.1; });
+        const TenSeconds run(display, [=](int round) { return round % each == 0 ? slow : others; });
         EXPECT_GT(run.rounds, 595) << picture << " ms, and " << slow;
     }
 }
