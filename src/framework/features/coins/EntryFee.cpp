@@ -113,7 +113,7 @@ void EntryFee::Show(const Atlas& atlas, bool offersVideo) {
     Info().backKey().Take(showing_, [this] { Decline(); });
     Clock& clock = Loop::current().clock();
     clock.tween(showing_, *popup_, 1, easeOutElastic).scale(1);
-    clock.tween(showing_, *button, 1).scale(1.1 * button->scale()).repeat(0).reverse();
+    clock.tween(showing_, *button, 1).grow(1.1).repeat(0).reverse();
     close_.StartTracking(close);
     (offersVideo ? video_ : coins_).StartTracking(button);
 }

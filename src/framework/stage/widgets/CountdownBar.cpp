@@ -89,10 +89,7 @@ void CountdownBar::AddSecond() {
 
 bool CountdownBar::PulseClock() {
     if (std::exchange(clockAnimationDone_, true)) return false;
-    juggler_.tween(life(), *clock_, PULSE_SECONDS, easeInOutBack)
-        .scale(PULSE_GROWTH * clock_->scale())
-        .repeat(4)
-        .reverse();
+    juggler_.tween(life(), *clock_, PULSE_SECONDS, easeInOutBack).grow(PULSE_GROWTH).repeat(4).reverse();
     return true;
 }
 
