@@ -208,7 +208,8 @@ class Afternoon(threading.Thread):
         self.child.back_to(START)
         self.child.race()
         time.sleep(5)  # what the race shows later comes meanwhile
-        self.browser.js("beginAnew()")
+        self.browser.js("beginAnew([])")
+        self.child.until("a newer version", lambda seen: self.child.has("isReplaced"))
         self.server.network = "none"
         self.child.until("the end of the race", lambda seen: "replay_btn" in seen["places"],
                          lambda seen: self.child.tap(seen, "play_bt"))

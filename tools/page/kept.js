@@ -98,7 +98,7 @@ Module.preRun.push(() => {
     // Before the page begins anew: ends when nothing is lost by that, and the network is there.
     Module.settle = async () => {
         const wouldLose = () => document.hidden || Module.keepingFails || Module._showsScreen();
-        while (wouldLose() || !await versionThere() || wouldLose()) await new Promise(then => setTimeout(then, 100));
+        while (wouldLose() || !await pageThere() || wouldLose()) await new Promise(then => setTimeout(then, 100));
         putAway();
         for (let left = 10; writes && left > 0; --left) await soon();
     };
