@@ -37,9 +37,11 @@ def kill_all():
 
 class Chromium:
     def __init__(self, kept):
-        self.driver = start(["chromedriver", "--port=0"], stdout=subprocess.PIPE, text=True)
-        while "successfully on port" not in (line := self.driver.stdout.readline()):
-            pass
+        line = ""
+        while "successfully on port" not in line:
+            if not line:  # it ends when somebody has just taken its port
+                self.driver = start(["chromedriver", "--port=0"], stdout=subprocess.PIPE, text=True)
+            line = self.driver.stdout.readline()
         self.session = f"http://localhost:{line.split()[-1].strip('.')}/session"
         screen = {"width": WIDTH, "height": HEIGHT, "pixelRatio": DENSITY, "touch": True}
         options = {"args": ["--headless", "--no-sandbox", "--use-angle=swiftshader", "--enable-unsafe-swiftshader",
