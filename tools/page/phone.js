@@ -29,7 +29,7 @@ addEventListener("popstate", () => {
 });
 // To the page before. Without one, or back from there, the app begins anew. A reload would need a network.
 Module.leave = () => {
-    if (android) return android.leave();
+    if (android) return soon().then(android.leave);  // after what is saved on the way out
     history.go(-1 - place());
     setTimeout(() => location.replace(location.href.split("#")[0]), 500);
 };
