@@ -63,7 +63,8 @@ def change(file, *changes):
 
 
 def finish_android(main):
-    for folder in *main.glob("res/drawable*"), *main.glob("res/mipmap-*dpi"):
+    # Capacitor's pictures, and its samples of tests, which name another app.
+    for folder in *main.glob("res/drawable*"), *main.glob("res/mipmap-*dpi"), *main.parent.glob("*[tT]est"):
         shutil.rmtree(folder)
     (main / "res/mipmap-anydpi-v26/ic_launcher_round.xml").unlink()
     # Upright, on tablets too: there Android leaves that to games.
@@ -129,27 +130,27 @@ def enter_id(file, known):
     file.write_text(re.sub(place, rf"\g<1>{ID}", file.read_text()))
 
 
-def raise_version(file, number, name, version):
+def raise_version(file, version):
     """Each upload needs a higher number: 1.2.3 is 10203. One that is as high already was set by the owner."""
+    number = r"((?:versionCode|CURRENT_PROJECT_VERSION)[ =]+)(\d+)[0-9.]*"
+    name = r'((?:versionName|MARKETING_VERSION)[ ="]+)[^";]+'
     major, minor, patch = ([int(part) for part in version.split(".")] + [0, 0])[:3]
     wanted, text = 10000 * major + 100 * minor + patch, file.read_text()
-    there = re.search(number + r"(\d+)", text)
-    if there and int(there[1]) < wanted:
-        text = re.sub(f"({number})[0-9.]+", rf"\g<1>{wanted}", text)
-        file.write_text(re.sub(f"({name})[^\";]+", rf"\g<1>{version}", text))
+    there = re.search(number, text)
+    if there and int(there[2]) < wanted:
+        text = re.sub(number, rf"\g<1>{wanted}", text)
+        file.write_text(re.sub(name, rf"\g<1>{version}", text))
 
 
 install()
-for system, main, site, settings, number, name, finish in (
-        ("android", "app/src/main", "assets/public", "app/build.gradle", "versionCode[ =]+", 'versionName[ =]+"',
-         finish_android),
-        ("ios", "App/App", "public", "App/App.xcodeproj/project.pbxproj", "CURRENT_PROJECT_VERSION = ",
-         "MARKETING_VERSION = ", finish_ios)):
+for system, main, site, settings, finish in (
+        ("android", "app/src/main", "assets/public", "app/build.gradle", finish_android),
+        ("ios", "App/App", "public", "App/App.xcodeproj/project.pbxproj", finish_ios)):
     if not (STORE / system).exists():
         make(system, main, finish)
     page, settings = STORE / system / main / site, STORE / system / settings
     enter_id(settings, page.parent / "capacitor.config.json")
-    raise_version(settings, number, name, DATA.find(f"os_info/{system}/version").get("version"))
+    raise_version(settings, DATA.find(f"os_info/{system}/version").get("version"))
     configure()
     run("cap", "sync", system)
     shutil.copytree(SITE, page, dirs_exist_ok=True)  # Capacitor goes on when its copy fails
