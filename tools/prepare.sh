@@ -11,7 +11,6 @@ mold                fast linking
 libsdl2-dev         window, touches, sound device
 libsdl2-image-dev   reading pictures
 libpng-dev          reading and writing pictures
-libwebp-dev         a page's pictures
 libsdl2-ttf-dev     letters
 libsdl2-mixer-dev   playing sounds
 libgles-dev         drawing

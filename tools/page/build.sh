@@ -2,6 +2,7 @@
 
 prepare "emscripten          the compiler for a browser
 dpkg-dev            unpacking the libraries' sources
+webp                lighter pictures
 qrencode            the address for a phone's camera"
 export NODE_PATH=/usr/share/nodejs  # for a node that isn't Debian's
 
@@ -42,36 +43,32 @@ build release bake
 must build/release/bin/bake
 build page
 
-# Pictures come at half the weight. Each is made once, and called by its sum. A link by the sum of the baker's leads to it,
-# and comes last: no half one is taken.
-cmp -s tools/page/lighten.cpp build/lighter/made_by || {
+# Pictures come at half the weight: where colours change fast, they differ by less than an eye sees. Each is made once.
+lighten() {
+    local light=../lighter/${1%png}webp
+    [ "$light" -nt "$1" ] && return
+    mkdir -p "${light%/*}"
+    cwebp -quiet -near_lossless 40 "$1" -o "$light.part"
+    mv "$light.part" "$light"
+}
+declare -f lighten | cmp -s - build/lighter/made_by || {
+    echo "Making the page's pictures lighter"
     rm -rf build/lighter
     mkdir -p build/lighter
-    c++ -std=c++20 -O2 -Isrc -o build/lighter/lighten tools/page/lighten.cpp -lpng -lwebp
-    cp tools/page/lighten.cpp build/lighter/made_by
+    declare -f lighten >build/lighter/made_by
 }
-lighten() {
-    cd build/lighter
-    ./lighten "../content/$2" >"$1.part"
-    set "$1" "$(sha256sum "$1.part" | cut -d ' ' -f 1).webp"
-    mv "$1.part" "$2"
-    ln -s "$2" "$1"
-}
-
-# Not what only bake reads, nor the house's other apps: a page leads to no store.
-(cd build/content && find . -path '*/velnor_ads_popup' -prune -o -type f ! -name .baked -printf '%P\0' | sort -z |
-    xargs -0 sha256sum) >build/page/sums.txt
-grep '\.png$' build/page/sums.txt | sort -uk 1,1 | while read -r sum picture; do
-    [ -L "build/lighter/$sum" ] || printf '%s\0' "$sum" "$picture"
-done | (export -f lighten && xargs -0rn 2 -P "$(nproc)" bash -ec 'lighten "$@"' lighten)
+(cd build/content && export -f lighten && find . -name '*.png' -printf '%P\0' |
+    xargs -0 -n 9 -P "$(nproc)" bash -ec 'for picture; do lighten "$picture"; done' lighten)
 
 # All files are called by their sums, so that no two versions mix. Only a few are asked for by name.
 site=build/page/next
 rm -rf "$site"
 mkdir -p "$site/parts"
 c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
-(cd build/content && "$OLDPWD/build/list" "$OLDPWD/$site/parts" "$OLDPWD/build/lighter") \
-    <build/page/sums.txt >build/page/files.txt
+# Not what only bake reads, nor the house's other apps: a page leads to no store.
+(cd build/content && find . -path '*/velnor_ads_popup' -prune -o -type f ! -name .baked -printf '%P\0' | sort -z |
+    sed -z 's|\(.*\)png$|../lighter/\1webp|' | xargs -0 sha256sum | "$OLDPWD/build/list" "$OLDPWD/$site/parts" |
+    sed 's|\.\./lighter/\(.*\)webp$|\1png|') >build/page/files.txt
 parts=$(sha256sum tools/page/{android,phone,keyboard,content,kept,sound,program,decoder}.js \
     build/page/{dashway.js,dashway.wasm,files.txt} /usr/share/fonts/truetype/andika/Andika-Regular.ttf |
     build/list "$site/parts" | sed -E 's|(.*) .*/(.*)|"\2": "\1", |' | tr -d '\n')

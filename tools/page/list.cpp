@@ -1,7 +1,5 @@
-// list FOLDER [LIGHTER]: copies the files that sha256sum tells of into the folder, each called by its sum.
-// Prints a line for each as the page wants to know it: that name, of a sound also its samples a second and
-// how many they are, and the old name. In place of a file goes what a link in the folder LIGHTER leads to, if
-// one is called like the file's sum.
+// list FOLDER: copies the files that sha256sum tells of into the folder, each called by its sum. Prints a line for each
+// as the page wants to know it: that name, of a sound also its samples a second and how many they are, and the old name.
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -13,14 +11,11 @@
 
 namespace fs = std::filesystem;
 
-int main(int count, char** arguments) {
+int main(int, char** arguments) {
     for (std::string sum, name; std::cin >> sum >> std::ws && std::getline(std::cin, name);) {
-        const fs::path lighter = count > 2 ? fs::path(arguments[2]) / sum : "";
-        const bool hasLighter = fs::is_symlink(lighter);
-        const std::string part =
-            hasLighter ? fs::read_symlink(lighter).string() : sum + fs::path(name).extension().string();
+        const std::string part = sum + fs::path(name).extension().string();
         const fs::path copy = fs::path(arguments[1]) / part;
-        fs::copy_file(hasLighter ? lighter : fs::path(name), copy, fs::copy_options::overwrite_existing);
+        fs::copy_file(name, copy, fs::copy_options::overwrite_existing);
         fs::last_write_time(copy, fs::last_write_time(name));
         std::cout << part << ' ';
         if (name.ends_with(".mp3")) {

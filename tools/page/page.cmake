@@ -31,7 +31,7 @@ endfunction()
 
 add_package(zlib z FILES *.c DEFINE HAVE_UNISTD_H)
 add_package(libpng1.6 png FILES png*.c LINK z)
-add_package(libwebp webp FOLDERS src/dec src/dsp src/utils)
+add_package(libwebp webp FOLDERS src/dec src/demux src/dsp src/utils)
 add_package(freetype freetype
     FILES src/base/ftbase.c src/base/ftbbox.c src/base/ftbitmap.c src/base/ftdebug.c src/base/ftglyph.c
           src/base/ftinit.c src/base/ftmm.c src/base/ftstroke.c src/base/ftsynth.c src/base/ftsystem.c
@@ -46,7 +46,7 @@ add_package(libsdl2 SDL2
             src/stdlib src/thread src/thread/generic src/timer src/timer/unix src/video src/video/dummy
             src/video/emscripten src/video/yuv2rgb
     DEFINE SDL_LOADSO_DUMMY)
-add_package(libsdl2-image SDL2_image FILES IMG*.c src/IMG*.c DEFINE LOAD_JPG USE_STBIMAGE LINK SDL2)
+add_package(libsdl2-image SDL2_image FILES IMG*.c src/IMG*.c DEFINE LOAD_JPG LOAD_WEBP USE_STBIMAGE LINK SDL2 webp)
 add_package(libsdl2-ttf SDL2_ttf FILES SDL_ttf.c LINK SDL2 freetype)
 add_package(pugixml pugixml FILES src/pugixml.cpp)
 

@@ -2,7 +2,6 @@
 
 #include <SDL_image.h>
 #include <png.h>
-#include <webp/decode.h>
 
 #include <bit>
 #include <cstring>
@@ -51,22 +50,9 @@ std::optional<PictureSize> decodePng(std::span<const std::uint8_t> file, std::ve
     return PictureSize{int(png.width), int(png.height)};
 }
 
-/// So are most pictures of a browser's page: half as heavy, and decoded in the same time.
-std::optional<PictureSize> decodeWebP(std::span<const std::uint8_t> file,
-                                      std::vector<std::uint32_t>& pixels) {
-    PictureSize size;
-    if (!WebPGetInfo(file.data(), file.size(), &size.width, &size.height)) return std::nullopt;
-    pixels.resize(std::size_t(size.width) * size.height);
-    const auto decode = std::endian::native == std::endian::little ? WebPDecodeBGRAInto : WebPDecodeARGBInto;
-    auto* const bytes = reinterpret_cast<std::uint8_t*>(pixels.data());
-    if (!decode(file.data(), file.size(), bytes, pixels.size() * 4, size.width * 4)) return std::nullopt;
-    return size;
-}
-
 std::optional<PictureSize> decodeInto(std::span<const std::uint8_t> file,
                                       std::vector<std::uint32_t>& pixels) {
     if (file.size() >= 8 && png_sig_cmp(file.data(), 0, 8) == 0) return decodePng(file, pixels);
-    if (const auto size = decodeWebP(file, pixels)) return size;
     const Surface from = decoded(file);
     if (!from) return std::nullopt;
     pixels.resize(std::size_t(from->w) * from->h);

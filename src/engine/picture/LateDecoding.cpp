@@ -1,7 +1,5 @@
 #include "engine/picture/LateDecoding.h"
 
-#include <webp/decode.h>
-
 #include <atomic>
 #include <string_view>
 
@@ -34,15 +32,16 @@ PictureSize sizeOfJpeg(std::string_view file) {
     return {};
 }
 
-/// Begins with a mark and the length of what follows, the low byte first.
+/// Only of one without loss. Its numbers have the low byte first: the length of what follows, and 14 bits
+/// each for the width and the height, less one.
 PictureSize sizeOfWebP(std::string_view file) {
-    PictureSize size;
-    if (file.size() < 8) return size;
-    std::size_t length = 8;
-    for (int byte = 0; byte < 4; ++byte) length += std::size_t(std::uint8_t(file[4 + byte])) << 8 * byte;
-    if (length == file.size())
-        WebPGetInfo(reinterpret_cast<const std::uint8_t*>(file.data()), length, &size.width, &size.height);
-    return size;
+    const auto number = [file](std::size_t at) {
+        std::uint32_t whole = 0;
+        for (std::size_t byte = 4; byte-- > 0;) whole = whole << 8 | std::uint8_t(file[at + byte]);
+        return whole;
+    };
+    if (file.size() < 25 || file.substr(8, 8) != "WEBPVP8L" || number(4) + 8 != file.size()) return {};
+    return {1 + int(number(21) & 0x3fff), 1 + int(number(21) >> 14 & 0x3fff)};
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
-#include <webp/encode.h>
 
 #include "engine/data/Xml.h"
 #include "engine/display/Image.h"
@@ -12,6 +11,8 @@
 
 namespace engine {
 namespace {
+
+using namespace std::string_view_literals;
 
 BitmapPtr rainbow(int width, int height) {
     auto picture = std::make_shared<Bitmap>(width, height);
@@ -61,22 +62,19 @@ Bytes jpegOf(Bitmap& picture) {
     return file;
 }
 
-Bytes webpOf(Bitmap& picture) {
-    std::uint8_t* file = nullptr;
-    const auto* pixels = reinterpret_cast<const std::uint8_t*>(picture.pixels().data());
-    const std::size_t size =
-        WebPEncodeLosslessBGRA(pixels, picture.width(), picture.height(), picture.width() * 4, &file);
-    const Bytes copy(file, file + size);
-    WebPFree(file);
-    return copy;
+/// 300 x 23, of the kind that a browser's page has.
+Bytes redWebP() {
+    constexpr auto file =
+        "RIFF\x22\0\0\0WEBPVP8L\x15\0\0\0/+\x81\5\0\7\x10\xfd\x8f\xfe\7\x80\x84\xf0\xff\xbe\x12\xd1\xff\x14\r\0"sv;
+    return {file.begin(), file.end()};
 }
 
 TEST(PictureTest, WithoutAScreenAPictureIsDecodedLateAndIsTheSame) {
     Bitmap plain(8, 8, 0xffff0000);
-    for (const Bytes& file : {jpegOf(plain), webpOf(plain)})
+    for (const Bytes& file : {jpegOf(plain), redWebP()})
         EXPECT_TRUE(looksLike(Bitmap::decode(file), {4, 4}, red));
     const BitmapPtr drawn = rainbow(300, 23);
-    for (const Bytes& file : {drawn->png(), webpOf(*drawn), jpegOf(*drawn)}) {
+    for (const Bytes& file : {drawn->png(), jpegOf(*drawn), redWebP()}) {
         EXPECT_FALSE(sizeIfDecodedLate(file));
         const BitmapPtr atOnce = Bitmap::decode(file);
         const Loop loop({});
