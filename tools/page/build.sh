@@ -43,6 +43,9 @@ build release bake
 must build/release/bin/bake
 build page
 
+# Not what only bake reads, nor the house's other apps: a page leads to no store.
+content=$(cd build/content && find . -path '*/velnor_ads_popup' -prune -o -type f ! -name .baked -printf '%P\n' | sort)
+
 # Pictures come at half the weight: where colours change fast, they differ by less than an eye sees. Each is made once.
 lighten() {
     local light=../lighter/${1%png}webp
@@ -57,17 +60,16 @@ declare -f lighten | cmp -s - build/lighter/made_by || {
     mkdir -p build/lighter
     declare -f lighten >build/lighter/made_by
 }
-(cd build/content && export -f lighten && find . -name '*.png' -printf '%P\0' |
-    xargs -0 -n 9 -P "$(nproc)" bash -ec 'for picture; do lighten "$picture"; done' lighten)
+(cd build/content && export -f lighten && grep 'png$' <<<"$content" |
+    xargs -d '\n' -n 9 -P "$(nproc)" bash -ec 'for picture; do lighten "$picture"; done' lighten)
 
 # All files are called by their sums, so that no two versions mix. Only a few are asked for by name.
 site=build/page/next
 rm -rf "$site"
 mkdir -p "$site/parts"
 c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.cpp
-# Not what only bake reads, nor the house's other apps: a page leads to no store.
-(cd build/content && find . -path '*/velnor_ads_popup' -prune -o -type f ! -name .baked -printf '%P\0' | sort -z |
-    sed -z 's|\(.*\)png$|../lighter/\1webp|' | xargs -0 sha256sum | "$OLDPWD/build/list" "$OLDPWD/$site/parts" |
+(cd build/content && sed 's|\(.*\)png$|../lighter/\1webp|' <<<"$content" | xargs -d '\n' sha256sum |
+    "$OLDPWD/build/list" "$OLDPWD/$site/parts" |
     sed 's|\.\./lighter/\(.*\)webp$|\1png|') >build/page/files.txt
 parts=$(sha256sum tools/page/{android,phone,keyboard,content,kept,sound,program,decoder}.js \
     build/page/{dashway.js,dashway.wasm,files.txt} /usr/share/fonts/truetype/andika/Andika-Regular.ttf |
