@@ -274,8 +274,11 @@ private:
 
     /// What a loop deals. A variable's lines are dealt one by one: so a mistake is told at its own.
     std::vector<Given> linesOf(const std::string& values, const Where& where) const {
-        auto found = values.starts_with('$') ? variables_.find(values.substr(1)) : variables_.end();
-        return found == variables_.end() ? std::vector<Given>{{values, where}} : found->second;
+        if (values.starts_with('$')) {
+            auto found = variables_.find(values.substr(1));
+            if (found != variables_.end()) return found->second;
+        }
+        return {{values, where}};
     }
 
     Values variables_;
