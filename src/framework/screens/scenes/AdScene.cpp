@@ -36,7 +36,7 @@ void AdScene::LoadContent(std::function<void()> onLoadComplete) {
 
 void AdScene::AddSceneObjects() {
     Scene::AddSceneObjects();
-    if (isAdBannerEnabled_ && gameInfo().setting().isAdsEnabled()) gameInfo().adWrapper()->ShowBannerAd();
+    ShowAdBanner();
     if (velnorBanner_) velnorBanner_->AddBanner();
 
     const bool isDue = showInterstitialAfterXLoads_ >= 0 &&

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/screens/standard/ActivityScene.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -78,6 +79,29 @@ TEST(AdScene, HasItsBannerOnPhonesOnly) {
         EXPECT_EQ(theAds->isBannerShown, isPhone);
         scene->RemoveSceneObjects();
         EXPECT_FALSE(theAds->isBannerShown);
+    }
+}
+
+TEST(AdScene, WithoutAnAdServiceAGameThatWantsABannerOpensEachTime) {
+    struct Toy : AnimationInterface {
+        explicit Toy(const Xml&) : AnimationInterface("toy", ANIMATION_HAS_AD_BANNER) {}
+        void Run() override {}
+    };
+    AppInput input;
+    input.activityTypes = {{"toy", MakeActivity<Toy>}};
+    GameApp app({.manufacturer = "ios"}, {}, input);
+    app.start();
+    const auto scene = CreateScene<ActivityScene>(
+        9u,
+        Xml::parse(
+            "<host><animation_activities><animation_activity id='toy'/></animation_activities></host>"),
+        *app.game, *app.info, nullptr);
+    for (int visit = 0; visit < 2; ++visit) {
+        scene->Load(app.scope, [] {});
+        app.run(0.1);
+        scene->AddSceneObjects();
+        EXPECT_TRUE(scene->isAdBannerAvailable());
+        scene->RemoveSceneObjects();
     }
 }
 
