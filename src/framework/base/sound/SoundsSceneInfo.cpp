@@ -24,6 +24,7 @@ void SoundsSceneInfo::LoadSounds(Scope& scope, std::function<void()> onLoadCompl
 }
 
 void SoundsSceneInfo::UnloadSounds() {
+    loaded_.Drop();
     ResetLoadIndication();
     for (const AssetLoadInfo& sound : sounds_) {
         if (!sound.asset->AreMultipleCopiesCreated()) sound.asset->Unload();
@@ -33,7 +34,7 @@ void SoundsSceneInfo::UnloadSounds() {
 void SoundsSceneInfo::ResetLoadIndication() {
     state_ = State::notLoaded;
     loader_.Close();
-    loaded_.Drop();
+    loaded_.TellLater();  // a dialog that waits comes all the same
 }
 
 }  // namespace game

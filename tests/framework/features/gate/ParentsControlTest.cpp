@@ -127,6 +127,18 @@ TEST(ParentsControl, AnAnswerIsAWayOutOfTheQuestion) {
     player.waitFor("bg_6", 1);
 }
 
+TEST(ParentsControl, TheQuestionComesThoughTheLanguageChangesWhileItLoads) {
+    support::TestApp app({.manufacturer = "ios"}, [](const Xml& data) {
+        addGate(data);
+        data.child("parents_control").child("popup").child("object").set("sound", "audio/short.mp3");
+    });
+    std::ostringstream out;
+    tools::Player player(app.loop, out);
+    app.info->parentsControl()->Popup()->Show(app.scope, nullptr);
+    app.info->soundMngr().ResetLoadIndication();
+    player.waitFor("bg_6", 1);
+}
+
 TEST_F(ParentsControlTest, OnlyTheRightSumOpens) {
     const auto number = [this](const std::string& name) {
         return wholeFrom(std::dynamic_pointer_cast<NumberSprite>(player.find(name))->text());
