@@ -31,13 +31,6 @@ bool IsTurning(const Clock& clock, const DisplayObject& obj) {
     return clock.hasTweens(obj, {Property::rotation});
 }
 
-/// Gives how far the object's place has moved with its pivot.
-double CentrePivot(DisplayObject& obj) {
-    const double before = obj.x();
-    Utils::AlignPivots(obj);
-    return obj.x() - before;
-}
-
 }  // namespace
 
 void Jump(Clock& clock, Scope& scope, DisplayObject& obj, Done onComplete) {
@@ -69,11 +62,12 @@ void RollForthAndBack(Clock& clock, Scope& scope, DisplayObject& obj, double tar
     if (IsResizing(clock, obj) || IsTurning(clock, obj))
         return CallAfter(clock, scope, 2, std::move(onComplete));
     const Point pivot{obj.pivotX(), obj.pivotY()};
-    targetX += CentrePivot(obj);
+    const double way = targetX - obj.x();
+    Utils::AlignPivots(obj);
     const std::weak_ptr<DisplayObject> rolled = obj.weak_from_this();
     ThereAndBack(clock, scope, obj, 1, easeInOutBack)
-        .rotation(targetX < obj.x() ? -TURN : TURN)
-        .x(targetX)
+        .rotation(way < 0 ? -TURN : TURN)
+        .x(obj.x() + way)
         .then([=] {
             if (const DisplayPtr object = rolled.lock()) Utils::MovePivot(*object, pivot);
         });
@@ -82,12 +76,12 @@ void RollForthAndBack(Clock& clock, Scope& scope, DisplayObject& obj, double tar
 
 void RollForth(Clock& clock, Scope& scope, DisplayObject& obj, double targetX, double fullScreenAnimationTime,
                Done onComplete, Done onComplete2) {
-    targetX += CentrePivot(obj);
-    const double way = (targetX - obj.x()) / StageWidth();
-    const double turns = way > 0 ? std::ceil(4 * way) : std::floor(4 * way);
-    clock.tween(scope, obj, std::abs(way * fullScreenAnimationTime), easeOutBack)
-        .rotation(TURN * turns)
-        .x(targetX)
+    const double way = targetX - obj.x(), screens = std::abs(way) / StageWidth();
+    const double turns = std::ceil(4 * screens - 1e-6);  // a rounding of the way begins none
+    Utils::AlignPivots(obj);
+    clock.tween(scope, obj, screens * fullScreenAnimationTime, easeOutBack)
+        .rotation(std::copysign(TURN * turns, way))
+        .x(obj.x() + way)
         .then(std::move(onComplete2));
     CallAfter(clock, scope, 2, std::move(onComplete));
 }

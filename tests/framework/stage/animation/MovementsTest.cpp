@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <numbers>
 #include <set>
 
 #include "framework/stage/animation/AnimationColllection.h"
@@ -108,6 +109,23 @@ TEST_F(Movements, RecipesTakeTheirTimeAndLeaveTheSize) {
         EXPECT_NEAR(bounds.centre().x, place.x, 1e-6) << name;
         EXPECT_NEAR(bounds.centre().y, place.y, 1e-6) << name;
         EXPECT_NEAR(bounds.width, 100, 1e-6) << name;
+    }
+}
+
+TEST_F(Movements, ARollTurnsOnceForEachQuarterOfTheStageItBegins) {
+    for (double from = 10.1; from < 400; from += 7.3) {
+        for (const auto& [quarters, turns] :
+             {std::pair{1., 1}, {2., 2}, {1.1, 2}, {0.4, 1}, {-1., -1}, {-0.4, -1}}) {
+            const double way = quarters * app.loop.stage().stageWidth() / 4;
+            item->setPivot(0, 0);
+            item->setPlace(from, 300);
+            item->setRotation(0);
+            AnimationColllection::RollForth(clock, scope.anew(), *item, from + way, 10);
+            clock.advance(0.05);
+            const double done = (item->x() - 50 - from) / way;
+            EXPECT_NEAR(item->rotation() / done, turns * 2 * std::numbers::pi, 1e-6)
+                << from << " " << quarters;
+        }
     }
 }
 
