@@ -279,6 +279,7 @@ int Loop::status() const { return parts_->status; }
 void Loop::leave() {
     Parts& p = *parts_;
     if (std::exchange(p.away, true)) return;
+    p.drawn = false;  // no display waits for what isn't drawn
     p.stage->keys().forget();
     p.stage->touches().cancel();
     p.sounds.rest();

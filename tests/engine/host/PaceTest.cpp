@@ -106,6 +106,26 @@ TEST(Pace, APhoneThatIsTooSlowForTheRoundsShowsThemAllTheSame) {
     EXPECT_GT(display->pictures, 150);
 }
 
+TEST(Pace, AWindowThatWasMinimisedFollowsItsDisplayAgain) {
+    const auto display = std::make_shared<Display>();
+    display->hertz = 59;
+    display->takes = always(5);
+    Loop loop({.screen = Screen::window, .painter = display});
+    Scope life{nullptr};
+    int rounds = 0;
+    loop.stage().frame.listen(life, [&] {
+        Painter::askForPicture();
+        if (++rounds == 59) loop.leave();
+        if (rounds == 11 * 59) loop.exit();
+    });
+    loop.run({[&] { return display->now; },
+              [&](double milliseconds) {
+                  display->now += milliseconds;
+                  if (loop.away() && display->now > 10'000) loop.comeBack();
+              }});
+    EXPECT_NEAR(display->pictures, rounds, 2);
+}
+
 /// A browser's page with rounds of one length. The browser has its turn between those of the loop.
 struct Page {
     explicit Page(double roundTakes) {
