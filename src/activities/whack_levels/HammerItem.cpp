@@ -3,14 +3,13 @@
 #include "activities/common/Placing.h"
 #include "activities/whack_levels/AnimalHunterInfo.h"
 #include "engine/display/Filter.h"
-#include "framework/stage/display/Display.h"
 
 namespace game::whack_levels {
 
 namespace {
 
 constexpr double HAMMER_SHARE = 0.8, TAG_SHARE = 2.0 / 3;  // of a card's height and width
-constexpr double DIGITS_SHARE = 0.8;                       // of its tag's height
+constexpr double PRICE_SIZE = 48;                          // of its letters, in design units
 constexpr double DIMMING = 0.5;
 
 }  // namespace
@@ -44,10 +43,13 @@ void HammerItem::AddTag(const NeededSheet& sheet, const Rect& card, int price) c
     label->setPlace(card.centre().x - label->width() / 2, card.bottom() - label->height());
     closed_->addChild(label);
     if (price == VIDEO) return;
-    const ContainerPtr digits = Utils::Number2Image(std::to_string(price), sheet.textures("num_", 10));
-    digits->setScale(DIGITS_SHARE * label->height() / digits->ownBounds().height);
-    CentreOn(*digits, {label->bounds().centre().x + label->width() / 7, label->bounds().centre().y});
-    closed_->addChild(digits);
+    // Written, and not drawn: each app has its digits under names of its own.
+    const auto text =
+        std::make_shared<TextField>(label->width(), label->height(), std::to_string(price),
+                                    TextFormat{.size = PRICE_SIZE * DesignScale(), .colour = 0xffffff});
+    text->setShrinkToFit(true);
+    text->setPlace(label->x() + label->width() / 7, label->y());
+    closed_->addChild(text);
 }
 
 }  // namespace game::whack_levels
