@@ -84,6 +84,7 @@ void HandSprite::AddHints(Clock& clock) {
             const double scale = nails_[i]->height() / ring->height();
             Utils::AlignPivots(*ring);
             ring->setScale(size * scale);
+            ring->setRotation(nails_[i]->rotation());
             ring->setAlpha(alpha);
             ring->touchable = false;
             CentreOn(*ring, nails_[i]->bounds().centre());

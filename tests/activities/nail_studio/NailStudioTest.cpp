@@ -53,6 +53,14 @@ TEST(NailStudio, FiveNailsAreFiledPaintedAndPhotographedAndEachPhaseIsReportedOn
     app.reach("0");
 }
 
+TEST(NailStudio, TheRingsLieTurnedLikeTheirNails) {
+    Studio app;
+    app.enter();
+    const double turn = app.shown("nail_5")->rotation();
+    EXPECT_GT(turn, 0.4);
+    EXPECT_EQ(app.shown("click_hint")->rotation(), turn);  // the last one
+}
+
 TEST(NailStudio, OnATabletTheButtonsThatReachIntoThePhotoAreNotOnIt) {
     Studio app({.device = {.manufacturer = "android", .stageWidth = 1536, .stageHeight = 2048},
                 .screen = Screen::invisible});
