@@ -106,7 +106,6 @@ void TextInput::replace(std::size_t from, std::size_t to, std::string_view with)
     now.replace(from, to - from, with);
     setText(std::move(now));
     move(from + with.size());
-    edited.tell(*this);
 }
 
 std::size_t TextInput::before(std::size_t place) const {

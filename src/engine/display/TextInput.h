@@ -15,8 +15,6 @@ public:
     void leave();
     bool focused() const { return focused_; }
 
-    Notice<TextInput&> edited;
-
     std::string_view className() const override { return "TextInput"; }
     void dispose() override;
     void draw(Painter& painter) override;

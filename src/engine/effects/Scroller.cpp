@@ -136,7 +136,6 @@ void Scroller::put(double position) {
     if (position == position_) return;
     position_ = position;
     direction_ == Direction::horizontal ? items_->setX(-position) : items_->setY(-position);
-    scrolled.tell(*this);
 }
 
 void Scroller::hear(const TouchEvent& event) {
@@ -203,17 +202,13 @@ double Scroller::nextStop(double speed) const {
 
 void Scroller::glide(double target, double seconds) {
     motion_.end();
-    if (seconds <= 0) {
-        put(target);
-        return settled.tell(*this);
-    }
+    if (seconds <= 0) return put(target);
     Loop::current()
         .time()
         .tween(motion_, seconds, Transition::easeOut)
         .number(position_, target, [this](double position) { put(position); })
         .then([this] {
-            if (position_ > maxPosition()) return glide(maxPosition(), returnSeconds);  // items have gone
-            settled.tell(*this);
+            if (position_ > maxPosition()) glide(maxPosition(), returnSeconds);  // items have gone
         });
 }
 

@@ -35,9 +35,7 @@ public:
     int page() const;
     void scrollTo(double position, double seconds = 0);  // as far as it goes
 
-    Notice<Scroller&> grabbed;   // a finger begins to scroll
-    Notice<Scroller&> scrolled;  // whenever the position changes
-    Notice<Scroller&> settled;   // a motion has come to its end
+    Notice<Scroller&> grabbed;  // a finger begins to scroll
 
     Rect boundsBy(const Matrix& matrix) const override { return matrix.bounds({0, 0, width_, height_}); }
     std::string_view className() const override { return "Scroller"; }

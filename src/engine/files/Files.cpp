@@ -55,11 +55,6 @@ fs::path Files::full(Folder folder, std::string_view path) const {
     return *found;
 }
 
-Read Files::bytes(Scope& scope, Folder folder, std::string_view path, Callback<Bytes, std::string> done) {
-    return read<Bytes>(
-        scope, folder, path, [](Bytes bytes) { return bytes; }, std::move(done));
-}
-
 Read Files::text(Scope& scope, Folder folder, std::string_view path,
                  Callback<std::string, std::string> done) {
     const auto decode = [](const Bytes& bytes) {

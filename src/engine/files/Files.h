@@ -31,7 +31,6 @@ public:
     std::filesystem::path full(Folder folder, std::string_view path) const;  // an error outside the folder
 
     // Each tells its result and "", or an empty one and the error.
-    Read bytes(Scope& scope, Folder folder, std::string_view path, Callback<Bytes, std::string> done);
     Read text(Scope& scope, Folder folder, std::string_view path, Callback<std::string, std::string> done);
     Read picture(Scope& scope, Folder folder, std::string_view path, Callback<BitmapPtr, std::string> done);
 

@@ -83,16 +83,16 @@ TEST_F(ScrollerTest, FollowsAFingerThatIsMoreThanATap) {
 }
 
 TEST_F(ScrollerTest, AThrownOneRollsOnAndComesBackFromItsEnds) {
-    int settled = 0;
-    row->settled.listen(life, [&settled] { ++settled; });
     drag(350, 150, 12);
     loop.lift();
     loop.round();
     const double released = row->position();
     loop.clock().purge();
     seconds(2);
-    EXPECT_GT(row->position(), released + 200);
-    EXPECT_EQ(settled, 1);
+    const double rested = row->position();
+    EXPECT_GT(rested, released + 200);
+    seconds(1);
+    EXPECT_EQ(row->position(), rested);
 
     row->scrollTo(0);
     drag(100, 300, 12);
