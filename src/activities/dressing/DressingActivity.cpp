@@ -52,7 +52,6 @@ void DressingActivity::Stopped() {
     for (Dialog* layout : {&background_, &body_}) {
         layout->CloseDialog();
         layout->SetAtlas(nullptr);
-        layout->SetParentSprite(nullptr);
     }
 }
 

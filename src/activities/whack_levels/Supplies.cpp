@@ -2,7 +2,6 @@
 
 #include "activities/common/Placing.h"
 #include "activities/common/SheetsAndSounds.h"
-#include "framework/base/utils/Random.h"
 #include "framework/base/utils/Required.h"
 
 namespace game::whack_levels {
@@ -37,23 +36,19 @@ void AnimalsHunterSoundManager::PlayAnimalKickedSound(const Kind& kind) const {
     (kind.role == Kind::mole ? moleKicked : kind.role == Kind::bomb ? bomb : friendKicked).Play();
 }
 
-Garden::Garden(Needs& needs, const Xml& entry) {
-    const Xml backgrounds = Required(entry, "backgrounds");
-    const std::string prefix = backgrounds.attribute("folder") + "/" + backgrounds.attribute("prefix");
+Garden::Garden(Needs& needs, const Xml& entry) : ground_(needs, entry) {
     const Xml scenery = entry.child("scenery");
-    for (int n = 1; n <= std::max(1, backgrounds.whole("count")); ++n) {
-        Needs& season = needs_.emplace_back();
-        backgrounds_.push_back(season.Picture(prefix + std::to_string(n) + ".png"));
-        plants_.emplace_back(
-            scenery ? season.Sheet(scenery.attribute("prefix") + std::to_string(n)) : NeededSheet(), scenery);
+    int number = 0;
+    for (Needs& season : ground_.each()) {
+        const std::string sheet = scenery.attribute("prefix") + std::to_string(++number);
+        plants_.emplace_back(scenery ? season.Sheet(sheet) : NeededSheet(), scenery);
     }
-    needs.Chosen([this]() -> Needs& { return needs_[season_ = Utils::RandomIndex(needs_.size())]; });
 }
 
 ImagePtr Garden::Show(Clock& clock, Scope& scope, Container& layer) const {
     const ImagePtr ground = OverStage(MakeGround());
     layer.addChild(ground);
-    plants_[season_].Show(clock, scope, layer);
+    plants_[ground_.index()].Show(clock, scope, layer);
     return ground;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <deque>
-
+#include "activities/common/ChosenGround.h"
 #include "activities/common/Scenery.h"
 #include "activities/whack_levels/Rules.h"
 
@@ -21,15 +20,13 @@ class Garden {
 public:
     Garden(Needs& needs, const Xml& entry);
 
-    int number() const { return static_cast<int>(season_) + 1; }
-    ImagePtr MakeGround() const { return backgrounds_[season_].MakeImage(); }
+    int number() const { return static_cast<int>(ground_.index()) + 1; }
+    ImagePtr MakeGround() const { return ground_.MakeImage(); }
     ImagePtr Show(Clock& clock, Scope& scope, Container& layer) const;  // with its plants; gives the ground
 
 private:
-    std::deque<Needs> needs_;  // a visit loads one of them
-    std::vector<NeededPicture> backgrounds_;
+    ChosenGround ground_;
     std::vector<Scenery> plants_;
-    std::size_t season_ = 0;
 };
 
 /// All that the game loads, for all of its screens.

@@ -45,23 +45,11 @@ AnimalsHunter::AnimalsHunter(const Xml& xml)
       hitSound_(NeedSound(needs(), xml, animals_.attribute("hit_sound"))),
       bombSound_(NeedSound(needs(), xml, "bomb")),
       failSound_(NeedSound(needs(), xml, "fail")),
-      recordSound_(NeedSound(needs(), xml, "magical_game_win_03_01")) {
-    NeedBackgrounds(xml.child("backgrounds"));
-}
-
-void AnimalsHunter::NeedBackgrounds(const Xml& backgrounds) {
-    const std::string prefix = backgrounds.attribute("folder") + "/" + backgrounds.attribute("prefix");
-    for (int n = 1; n <= backgrounds.whole("count"); ++n)
-        backgrounds_.push_back(backgroundNeeds_.emplace_back().Picture(Numbered(prefix, n) + ".png"));
-    needs().Chosen([this]() -> Needs& {
-        if (backgrounds_.empty()) throw Error(name() + " has no backgrounds");
-        background_ = Utils::RandomIndex(backgrounds_.size());
-        return backgroundNeeds_[background_];
-    });
-}
+      recordSound_(NeedSound(needs(), xml, "magical_game_win_03_01")),
+      ground_(needs(), xml) {}
 
 void AnimalsHunter::Run() {
-    layer().addChild(OverStage(backgrounds_[background_].MakeImage()));
+    layer().addChild(OverStage(ground_.MakeImage()));
     scenery_.Show(juggler(), run(), layer());
     AddHoles();
     now_.banner = std::make_shared<ScoreBanner>(sheet_, BestScore());

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <deque>
-
+#include "activities/common/ChosenGround.h"
 #include "activities/common/Hole.h"
 #include "activities/common/Scenery.h"
 #include "activities/whack_minute/Rules.h"
@@ -24,7 +23,6 @@ protected:
     void Stopped() override;
 
 private:
-    void NeedBackgrounds(const Xml& backgrounds);
     void AddHoles();
 
     void AddAnimal();
@@ -50,9 +48,7 @@ private:
     const Scenery scenery_;
     AssetsPositionerInfo& holesMatrix_;
     const NeededSound hitSound_, bombSound_, failSound_, recordSound_;
-    std::deque<Needs> backgroundNeeds_;  // a visit loads one of them
-    std::vector<NeededPicture> backgrounds_;
-    std::size_t background_ = 0;
+    ChosenGround ground_;
 
     Difficulty difficulty_;
     struct Now {

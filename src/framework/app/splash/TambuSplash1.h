@@ -8,8 +8,7 @@
 
 namespace game {
 
-/// The maker's picture, a loading picture below it, and four dots along which a light moves.
-/// This app is of another brand.
+/// This app's own: the maker's picture, a loading picture below it, and four dots along which a light moves.
 class TambuSplash1 : public ISplashScreen {
 public:
     TambuSplash1(Stage& stage, std::function<void()> onReady);  // told after 0.1 s

@@ -71,6 +71,7 @@ public:
     virtual void AddSceneObjects();
     virtual void AddEventsListners();
     virtual void RemoveEventsListners();  // harmless when they are off
+    void ListenUnlessLeaving();           // where the game has nowhere to go, the screen stays alive
     virtual void Suspend() {}             // the app leaves the front
     virtual void Resume();
     virtual bool BackButtonClicked();  // false: the scene has handled the key itself

@@ -155,6 +155,10 @@ void Scene::AddEventsListners() { iconsControls_->AddEventsListners(); }
 
 void Scene::RemoveEventsListners() { iconsControls_->RemoveEventsListners(); }
 
+void Scene::ListenUnlessLeaving() {
+    if (isActive_ && !game_.IsMovePending()) AddEventsListners();
+}
+
 void Scene::Resume() { gameInfo_.analyticsWrapper().SetCurrentScreen(); }
 
 bool Scene::BackButtonClicked() {
@@ -181,8 +185,7 @@ void Scene::MoveGivenUp() {
     SceneLoadingPage::Remove();
     if (GameUtils* services = GameUtils::instance()) services->RemoveBitmapOverlay();
     Character::instance().SetViewMode(characterFsmEnable_, characterFsmEnable_);
-    if (MoreAppsPopup* popup = gameInfo_.moreAppsPopup();
-        popup && IsAnyAttributeSet(ATTRIBUTE_VELNOR_ADS_POPUP_REQUIRED)) {
+    if (MoreAppsPopup* popup = PopupOf(*this)) {
         popup->LoadCriticalAssets(
             visit_, [popup] { popup->LoadRemainingAssets(); }, sceneId_ == game_.startSceneId());
     }

@@ -247,10 +247,6 @@ bool ActivitySelectionScene::LeadsSomewhere(const std::string& id) {
     return false;
 }
 
-void ActivitySelectionScene::ListenUnlessLeaving() {
-    if (IsSceneActive() && !game().IsMovePending()) AddEventsListners();
-}
-
 void ActivitySelectionScene::Write(const std::string& key, const Value& value) {
     store_.set(key, value);
     store_.flush();

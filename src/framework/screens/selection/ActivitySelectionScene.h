@@ -42,7 +42,6 @@ private:
 
     unsigned SceneBehind(const std::string& id) const;  // or NONE
     bool LeadsSomewhere(const std::string& id);
-    void ListenUnlessLeaving();
 
     void Write(const std::string& key, const Value& value);
     Value Remembered(const std::string& key, const Value& atFirst);

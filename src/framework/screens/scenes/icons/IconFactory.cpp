@@ -24,16 +24,11 @@ void Report(Scene& scene, const char* id) {
     scene.gameInfo().analyticsWrapper().LogEvent("button", {{"id", id}});
 }
 
-/// Where the game has nowhere to go, the screen stays alive.
-void ListenUnlessLeaving(Scene& scene) {
-    if (scene.IsSceneActive() && !scene.game().IsMovePending()) scene.AddEventsListners();
-}
-
 void HomeControl(Scene& scene) {
     scene.RemoveEventsListners();
     Report(scene, "home");
     scene.game().LoadHomeScene();
-    ListenUnlessLeaving(scene);
+    scene.ListenUnlessLeaving();
 }
 
 void ReplayControl(Scene& scene) {
@@ -65,7 +60,7 @@ void SettingsControl(Scene& scene) {
     scene.RemoveEventsListners();
     Report(scene, "settings");
     scene.game().LoadSettingsScene();
-    ListenUnlessLeaving(scene);
+    scene.ListenUnlessLeaving();
 }
 
 void SettingsDialogControl(Scene& scene) {
