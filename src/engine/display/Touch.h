@@ -13,6 +13,7 @@ struct Touch {
     int id = 0;  // a new one for each touch
     Phase phase = began;
     bool cancelled = false;
+    double beganAt = 0;             // by the guard's time
     Point start, global, previous;  // stage pixels
     DisplayPtr target;              // what lay under the finger when it began
     bool mayBeTap = true;           // it is no further from its start than a tap may stray

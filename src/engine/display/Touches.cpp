@@ -62,17 +62,17 @@ void Touches::Finger::go(int rounds) {
     }
 }
 
-bool Touches::step(Finger& finger, int following) {
+void Touches::step(Finger& finger, int following) {
     Touch& touch = finger.touch;
     if (!touch.id) {
         // The same finger's last touch ends first: nobody who waits for one touch misses the next.
         for (const Finger* other = fingers_.data(); other != &finger; ++other)
-            if (other->number == finger.number) return false;
+            if (other->number == finger.number) return;
         touch.id = ++lastId_;
-        finger.began = guard.time();
+        touch.beganAt = guard.time();
         touch.previous = touch.global;
         finger.target = stage_.under(touch.global);
-        return true;
+        return;
     }
     touch.previous = touch.global;
     finger.go(finger.lifted && following > 0 ? following : following + 1);  // the lift has a round of its own
@@ -80,7 +80,6 @@ bool Touches::step(Finger& finger, int following) {
                   : finger.lifted && finger.way.empty() ? Touch::ended
                                                         : Touch::stationary;
     judge(finger);
-    return touch.phase != Touch::stationary;
 }
 
 void Touches::judge(Finger& finger) const {
@@ -101,11 +100,15 @@ void Touches::judge(Finger& finger) const {
 /// long comes down with its finger, and may leave first.
 void Touches::noticeIdleHands() {
     for (const Finger& other : fingers_) {
-        const bool swipes = other.touch.travels && !other.touch.mayBeTap;
-        if (!swipes && !other.touch.isTap()) continue;
-        const double played = swipes ? guard.time() : other.began;
+        const Touch& touch = other.touch;
+        const bool swipes = touch.travels && !touch.mayBeTap;
+        // A lifted one may be told a last move or its begin first.
+        const bool taps = other.lifted && touch.mayBeTap && !touch.cancelled && !touch.isIdle;
+        if (!swipes && !taps) continue;
+        const double played = swipes ? guard.time() : touch.beganAt;
         for (Finger& finger : fingers_)
-            if (&finger != &other) finger.touch.isIdle |= played - finger.began > longestTap;
+            if (&finger != &other && finger.touch.id)
+                finger.touch.isIdle |= played - finger.touch.beganAt > longestTap;
     }
 }
 
@@ -142,20 +145,18 @@ void Touches::tell(int following) {
         return !finger.touch.id && guard.covers(finger.touch.global, following) &&
                !stage_.under(finger.touch.global)->within(stage_.over());
     });
+    for (Finger& finger : fingers_) step(finger, following);
+    noticeIdleHands();
     for (Finger& finger : fingers_) {
-        const bool news = step(finger, following);
-        const bool isPressOrLift = finger.touch.phase != Touch::moved && !finger.touch.cancelled;
-        if (news && isPressOrLift) guard.touchedAt(finger.touch.global, finger.began);
         if (!finger.touch.id) continue;
         touches.push_back(full(finger));
         const DisplayPtr& target = touches.back().target;
         const bool isGone = !target->stage();
-        if (news || isGone) concerned.push_back(target);
+        if (isGone || finger.touch.phase != Touch::stationary) concerned.push_back(target);
         if (isGone) finger.target.reset();  // the stage alone goes on with it
     }
     stepMouse(concerned);
     if (mouse_.touch.id) touches.push_back(full(mouse_));
-    noticeIdleHands();
     std::erase_if(fingers_, [](const Finger& finger) { return finger.touch.phase == Touch::ended; });
     tellAll(touches, concerned);
 }
@@ -212,6 +213,10 @@ void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerne
     std::vector<Told> told;
     for (const DisplayPtr& target : concerned) {
         const std::vector<Touch>& present = covers == covers_ ? touches : covered;
+        for (const Touch& touch : touches)  // who is told of it may raise the guard around it
+            if (touch.target == target && (touch.phase == Touch::began || touch.phase == Touch::ended) &&
+                !touch.cancelled)
+                guard.touchedAt(touch.global, touch.beganAt);
         Targets way;
         for (DisplayObject* object = target.get(); object; object = object->parent())
             way.push_back(object->shared_from_this());

@@ -37,7 +37,6 @@ private:
     };
     struct Finger : Known {
         int number = 0;
-        double began = 0;        // by the guard's time
         std::vector<Point> way;  // that isn't told yet
         bool lifted = false;
         Point rest;     // where it was when that was last judged
@@ -53,7 +52,7 @@ private:
     using Targets = std::vector<DisplayPtr>;
 
     Finger* down(int number);
-    bool step(Finger& finger, int following);  // to this round's state; false: nothing new
+    void step(Finger& finger, int following);  // to this round's state
     void judge(Finger& finger) const;          // whether it taps, rests or travels
     void noticeIdleHands();
     void stepMouse(Targets& concerned);
