@@ -213,10 +213,11 @@ void Touches::tellAll(const std::vector<Touch>& touches, const Targets& concerne
     std::vector<Told> told;
     for (const DisplayPtr& target : concerned) {
         const std::vector<Touch>& present = covers == covers_ ? touches : covered;
-        for (const Touch& touch : touches)  // who is told of it may raise the guard around it
-            if (touch.target == target && (touch.phase == Touch::began || touch.phase == Touch::ended) &&
-                !touch.cancelled)
-                guard.touchedAt(touch.global, touch.beganAt);
+        // Who is told of them may raise the guard: around the lift, if there is one, as that makes a tap.
+        for (const Touch::Phase phase : {Touch::began, Touch::ended})
+            for (const Touch& touch : touches)
+                if (touch.target == target && touch.phase == phase && !touch.cancelled)
+                    guard.touchedAt(touch.global, touch.beganAt);
         Targets way;
         for (DisplayObject* object = target.get(); object; object = object->parent())
             way.push_back(object->shared_from_this());

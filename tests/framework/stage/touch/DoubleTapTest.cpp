@@ -43,6 +43,15 @@ TEST(DoubleTap, InPlayOnlyItsSecondHalfIsIgnored) {
         EXPECT_EQ(taps, expected) << held << " rounds, " << pause << " later, " << aside << " aside";
     }
 
+    taps = 0;
+    tap(500, 6);
+    app.loop.press(100, 1800, 1);  // the other hand comes down as the first half is lifted
+    rounds(5);
+    tap(520, 3);
+    rounds(60);
+    EXPECT_EQ(taps, 1);
+    app.loop.lift(1), rounds(60);
+
     // On a slow phone one that comes after 0.4 s may be told after 0.35.
     taps = 0;
     tap(500, 6);

@@ -55,6 +55,14 @@ TEST_F(Trackers, ATapMayStrayALittle) {
     EXPECT_EQ(taps, 0);
 }
 
+TEST_F(Trackers, AChildWhoDrumsIsHeardEachTime) {
+    app.run(2);
+    for (int beat = 0; beat < 3; ++beat)
+        app.loop.press(500, 500), app.loop.lift();  // quicker than the rounds
+    app.run(0.2);
+    EXPECT_EQ(taps, 3);
+}
+
 TEST_F(Trackers, ARestingPalmKeepsNoFingerFromTapping) {
     press(700, 700, 1);
     press(500, 500);  // the second of two fingers at once doesn't count
@@ -76,6 +84,12 @@ TEST_F(Trackers, AThumbThatRestedThereWhileAnotherFingerPlayedMakesNoTap) {
         app.run(held);
         lift();
         lift(1);
+        EXPECT_EQ(taps, 0);
+        press(700, 700, 1);
+        app.run(1.1);
+        press(900, 1500);
+        app.loop.move(901, 1500), app.loop.lift(0), app.loop.lift(1);  // all of the hand at once
+        app.run(0.1);
         EXPECT_EQ(taps, 0);
     }
     press(700, 700, 1);
