@@ -28,6 +28,22 @@ TEST(OnTap, AFingerThatIsDownWhenTheScopeOrTheObjectGoesMakesNoTap) {
     }
 }
 
+TEST(OnTap, OneTapEndsTheScopeBeforeAnotherFingersTapInTheSameRound) {
+    support::TestApp app;
+    int taps = 0;
+    for (const double x : {0., 200.}) {
+        const auto stone = std::make_shared<Quad>(100, 100, 0x888888);
+        stone->setX(x);
+        app.loop.stage().addChild(stone);
+        OnTap(app.scope, stone, [&] { ++taps, app.scope.end(); });
+    }
+    app.loop.press(50, 50, 1), app.loop.press(250, 50, 2);
+    app.run(0.1);
+    app.loop.lift(1), app.loop.lift(2);
+    app.run(0.1);
+    EXPECT_EQ(taps, 1);
+}
+
 TEST(OnFieldTap, EveryFingersTapCountsButNotTheRestingHand) {
     support::TestApp app;
     std::string taps;

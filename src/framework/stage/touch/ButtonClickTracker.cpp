@@ -2,7 +2,8 @@
 
 namespace game {
 
-ButtonClickTracker::ButtonClickTracker(Handler onButtonClick) : handler_(std::move(onButtonClick)) {}
+ButtonClickTracker::ButtonClickTracker(Handler onButtonClick, Scope* within)
+    : handler_(std::move(onButtonClick)), tracking_(within) {}
 
 ButtonClickTracker::~ButtonClickTracker() = default;
 

@@ -14,7 +14,8 @@ class ButtonClickTracker : public Tracker {
 public:
     using Handler = Callback<const DisplayPtr&, ButtonClickTracker&>;
 
-    explicit ButtonClickTracker(Handler onButtonClick);
+    /// Whoever doesn't keep it as a member gives it a scope: no tap is heard after that has ended.
+    explicit ButtonClickTracker(Handler onButtonClick, Scope* within = nullptr);
     ~ButtonClickTracker() override;
 
     /// How far a tap, a drag's start or a swipe may stray: whole stage pixels, 40 of 768 on the shorter side.
@@ -50,7 +51,7 @@ private:
     int finger_ = 0;
     std::shared_ptr<bool> running_ =
         std::make_shared<bool>(false);  // outlives a handler that drops the tracker
-    Scope tracking_{nullptr};
+    Scope tracking_;
 };
 
 }  // namespace game
