@@ -1,5 +1,6 @@
 #include "framework/base/ads/AdvertWrapper.h"
 
+#include "engine/display/Touches.h"
 #include "framework/base/services/AppOperatingSystems.h"
 #include "framework/base/settings/AppSetting.h"
 
@@ -114,6 +115,10 @@ bool AdvertWrapper::ShowRewardedVideo(Scope& scope, std::function<void()> onRewa
     if (network_.show(Kind::rewardedVideo)) {
         rewarded_.Keep(scope, std::move(onReward));
         closed_.Keep(scope, std::move(onClosed));
+        // Until it is on the screen, another finger or the back key could close what the reward is for.
+        Stage& stage = Loop::current().stage();
+        stage.touches().letGo();
+        stage.keys().forget();
         return true;
     }
     LoadRewardedVideo();

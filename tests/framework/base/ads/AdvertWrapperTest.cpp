@@ -201,6 +201,25 @@ TEST(AdvertWrapper, AVideoPaysWhoeverAskedForIt) {
     EXPECT_EQ(app.told(), load) << "after one that failed";
 }
 
+TEST(AdvertWrapper, NothingElseIsHeardOnTheWayToAVideo) {
+    AdApp app;
+    for (const char* name : {"film ", "exit "}) {
+        const auto button = std::make_shared<Quad>(100, 100);
+        button->setX(app.loop.stage().childCount() * 300);
+        app.loop.stage().addChild(button);
+        button->touched.listen(app.scope, [&app, name](TouchEvent& event) {
+            const Touch* touch = event.on(event.listener, Touch::ended);
+            if (touch && touch->isTap()) app.heard += name, app.ads().ShowRewardedVideo(app.scope, nullptr);
+        });
+        app.loop.press(button->x() + 50, 50, app.loop.stage().childCount());
+    }
+    app.loop.listenToKeys(app.scope, 0, app.write("back "));
+    app.run(0.1);
+    app.loop.lift(1), app.loop.lift(2), app.loop.key({.code = Key::back});
+    app.close();
+    EXPECT_EQ(app.heard, "film ");
+}
+
 TEST(AdvertWrapper, ARewardMayComeAfterTheClose) {
     AdApp app;
     app.ads().ShowRewardedVideo(app.scope, app.write("reward "), nullptr, app.write("closed "));
