@@ -3,10 +3,17 @@
 namespace engine {
 
 bool LeadingFinger::begin(const TouchEvent& event, const DisplayObject& thing) {
-    if (event.withId(id_)) return false;
+    return !event.withId(id_) && begin(event, thing, true);
+}
+
+bool LeadingFinger::beginNext(const TouchEvent& event, const DisplayObject& thing) {
+    return begin(event, thing, id_ != 0);
+}
+
+bool LeadingFinger::begin(const TouchEvent& event, const DisplayObject& thing, bool mayTravel) {
     for (const Touch& touch : event.touches) {
-        const bool leads = touch.phase == Touch::began || (touch.isDown() && touch.travels);
-        if (!leads || !touch.target->within(thing)) continue;
+        const bool travels = mayTravel && touch.id != id_ && touch.isDown() && touch.travels;
+        if ((touch.phase != Touch::began && !travels) || !touch.target->within(thing)) continue;
         begin(touch);
         return true;
     }

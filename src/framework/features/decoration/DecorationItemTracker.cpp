@@ -31,7 +31,7 @@ void DecorationItemTracker::StopTracking(bool disable) {
 void DecorationItemTracker::Hear(const TouchEvent& event) {
     const DisplayPtr object = event.listener.shared_from_this();
     if (state_ == State::idle) {
-        if (const Touch* touch = event.on(*object, Touch::began)) Begin(object, *touch);
+        if (finger_.beginNext(event, *object)) Begin(object);
         return;
     }
     const Touch* touch = finger_.follow(event, *object);
@@ -45,9 +45,8 @@ void DecorationItemTracker::Hear(const TouchEvent& event) {
     if (moved) Tell(onStopDrag_, object);
 }
 
-void DecorationItemTracker::Begin(const DisplayPtr& object, const Touch& touch) {
+void DecorationItemTracker::Begin(const DisplayPtr& object) {
     state_ = State::touched;
-    finger_.begin(touch);
     objectStart_ = object->toGlobal({object->pivotX(), object->pivotY()});
     Tell(onStartTouch_, object);
 }

@@ -28,7 +28,7 @@ public:
 
 private:
     void Hear(const TouchEvent& event);
-    void Begin(const DisplayPtr& object, const Touch& touch);
+    void Begin(const DisplayPtr& object);
     void Follow(const DisplayPtr& object, Touch touch);
     void Tell(Handler handler, const DisplayPtr& object);  // a copy: the tracker may be gone when it returns
 

@@ -46,10 +46,12 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
     const DisplayPtr object = TrackedObject();
     if (!object) return;
     if (!drag_) {
-        if (const Touch* touch = event.on(*object, Touch::began)) Begin(*touch);
+        if (finger_.beginNext(event, *object)) Begin(*event.withId(finger_.id()));
         return;
     }
-    const Touch* touch = finger_.follow(event, *object);
+    // One that has led a copy away keeps it, whoever comes for the next.
+    const bool isAway = dragged_ && finger_.hasLed();
+    const Touch* touch = isAway ? event.withId(finger_.id()) : finger_.follow(event, *object);
     touch_ = touch ? std::optional<Touch>(*touch) : std::nullopt;
     if (!touch) {
         Drop(true);
@@ -63,7 +65,6 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
 
 void DragDropImageTracker::Begin(const Touch& touch) {
     touch_ = touch;
-    finger_.begin(touch);
     drag_ = std::make_shared<Drag>();
     dragged_ = nullptr;
 }
@@ -76,10 +77,13 @@ void DragDropImageTracker::Follow(const Touch& touch) {
     if (!drag.expired()) AvoidBannerOverlapping(*dragged_, touch);
 }
 
-void DragDropImageTracker::Move(const Touch& touch) {
+void DragDropImageTracker::Move(Touch touch) {
     if (DisableLocationUpdate) return;
     const std::weak_ptr<Drag> drag = drag_;
-    if (!dragged_) MakeDragged(touch);
+    if (!dragged_) {
+        MakeDragged(touch);
+        touch.previous = touch.start;  // it may have come while another one was still out
+    }
     if (drag.expired() || !dragged_) return;
     MoveWithTouch(*dragged_, touch);
     AvoidBannerOverlapping(*dragged_, touch);

@@ -37,7 +37,7 @@ private:
     void Hear(TouchEvent& event);
     void Begin(const Touch& touch);
     void Follow(const Touch& touch);
-    void Move(const Touch& touch);
+    void Move(Touch touch);
     void MakeDragged(const Touch& touch);
     void Drop(bool lost);
     void Tell(const Handler& handler);

@@ -45,11 +45,9 @@ void DragDropTracker::Hear(TouchEvent& event) {
     const DisplayPtr object = trackedObj();
     if (!object) return;
     if (!dragging_) {
-        const Touch* touch = event.on(*object, Touch::began);
-        if (!touch) return;
-        finger_.begin(*touch);
+        if (!finger_.beginNext(event, *object)) return;
         dragging_ = true;
-        return Tell(onStartDrag_, object, touch);
+        return Tell(onStartDrag_, object, event.withId(finger_.id()));
     }
     const Touch* touch = finger_.follow(event, *object);
     if (touch && touch->phase == Touch::moved) {

@@ -305,6 +305,34 @@ TEST(Drags, StayAboveABanner) {
     EXPECT_DOUBLE_EQ(bottom(), 1280 - 100 - 1 - 100);
 }
 
+TEST_F(Trackers, EachHandKeepsTheCopyThatItHasLedAway) {
+    const auto image = std::make_shared<Image>(Texture::from(std::make_shared<Bitmap>(100, 100)));
+    const auto parent = std::make_shared<Container>();
+    app.loop.stage().addChild(parent);
+    std::vector<DisplayPtr> copies;
+    DragDropImageTracker drag([&](const DisplayPtr& copy) { copies.push_back(copy); });
+    drag.StartTracking(button, image, parent);
+    const auto lead = [this](double x, double y, int finger) {
+        for (int i = 1; i <= 10; ++i) move(500 + i * x / 10, 500 + i * y / 10, finger);
+    };
+    press(500, 500);
+    lead(200, 400, 0);
+    app.run(1);
+    press(500, 500, 1);
+    lead(100, 100, 1);
+    ASSERT_EQ(copies.size(), 1u);
+    EXPECT_EQ(copies[0]->bounds().y, 600);
+
+    lift();
+    lead(300, 0, 1);
+    ASSERT_EQ(copies.size(), 2u) << "it waited there for its turn";
+    EXPECT_EQ(copies[0]->bounds().y, 600);
+    EXPECT_EQ(copies[1]->bounds().x, 500);
+    app.loop.lift(1), press(500, 500, 2);
+    lead(100, 0, 2);
+    EXPECT_EQ(copies.size(), 3u) << "it came as the other one left";
+}
+
 TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
     const auto image = std::make_shared<Image>(Texture::from(std::make_shared<Bitmap>(100, 100)));
     const auto parent = std::make_shared<Container>();
