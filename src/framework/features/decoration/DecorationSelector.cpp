@@ -245,7 +245,6 @@ void DecorationSelector::EndDrag() {
     slot.drag.Pause();
     slot.drag.SetTrackedObject(slot.cell);
     grid_->AddEventsListener();
-    grid_->AdjustClipsLocations();
 }
 
 /// Nobody would hear the end of its drag.

@@ -129,7 +129,10 @@ void CardsGrid::AddTouchArea() {
 // Swipes
 
 void CardsGrid::AddEventsListener() {
-    if (pages_ > 1) ManageTouch(false);
+    if (pages_ > 1) {
+        ManageTouch(false);
+        AdjustClipsLocations();  // a swipe may have been broken off
+    }
     if (!layout_.resizeOnScroll) return;
     frame.listen(frames_.anew(), [this] {
         if (!resting_) ResizeCards();

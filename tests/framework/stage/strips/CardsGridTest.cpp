@@ -115,6 +115,18 @@ TEST_F(CardsGridTest, ASwipeTurnsThePage) {
     EXPECT_EQ(strip(), -554);
 }
 
+TEST_F(CardsGridTest, AFingerThatLeavesWhileNobodyListensLeavesNoCardsBetweenTwoPages) {
+    show(3, ONE_CARD);
+    drag({600, 400});
+    EXPECT_EQ(strip(), -200);
+    grid->RemoveEventsListener();  // another finger has opened a card, which then can't load
+    loop.lift();
+    run(0.1);
+    grid->AddEventsListener();
+    run(1);
+    EXPECT_EQ(strip(), 0);
+}
+
 TEST_F(CardsGridTest, APageASwipe) {
     const struct {
         unsigned from;
