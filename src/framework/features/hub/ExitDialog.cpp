@@ -2,7 +2,6 @@
 
 #include "framework/features/hub/GameUtils.h"
 #include "framework/features/info/Screens.h"
-#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -39,9 +38,8 @@ void ExitDialog::Open() {
     Report("show");
     Screens::Current().HWClickEnabled = false;
     GameInfo::gloablGameInfo().soundMngr().MuteFeedbackSound();  // its word would come amid the question
-    okClicked_ = true;  // until it can be answered
+    okClicked_ = true;                                           // until it can be answered
     layer_ = std::make_shared<Container>();
-    layer_->addChild(Veil(0, 0));  // the other hand opens nothing while the question comes
     layer_->removedFromStage.listen(showing_.anew(), [this] {
         answered_.Drop();
         dialog_.CloseDialog();

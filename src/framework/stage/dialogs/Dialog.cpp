@@ -11,10 +11,11 @@ namespace game {
 
 namespace {
 
+constexpr double GROUND_ALPHA = 0.5;
 constexpr double EFFECT_SECONDS = 0.7;
 
 std::shared_ptr<Quad> MakeGround() {
-    auto ground = Veil(0, 0.5);
+    auto ground = Veil(0, GROUND_ALPHA);
     ground->name = Dialog::GROUND;
     return ground;
 }
@@ -41,7 +42,9 @@ Dialog::Dialog(std::unique_ptr<AssetsPositionerInfo> positioner, const Settings&
       ground_(settings.blocking ? MakeGround() : nullptr),
       groundCloses_(settings.bgQuadClosing) {}
 
-Dialog::~Dialog() = default;
+Dialog::~Dialog() {
+    if (ground_) ground_->removeFromParent();  // it may still be loading
+}
 
 void Dialog::Init(OrNone<Handlers> handlers, DisplayObjects displayObjects, OrNone<Numbers> numericFields,
                   ButtonClickTracker::Handler defaultHandler,
@@ -69,6 +72,7 @@ void Dialog::ShowDialog(Showing showing) {
     if (!showing.wayOut.empty())
         GlobalGameInfo::Instance().backKey().Take(backKey_.anew(),
                                                   [this, name = showing.wayOut] { TapWayOut(name); });
+    LayGround(0);  // the other hand opens nothing while it loads
     LoadFor(showing_, [this, showing] {
         CloseIfItFails([&] { Build(showing); });
         if (showing.onLoadComplete) showing.onLoadComplete();
@@ -114,10 +118,8 @@ void Dialog::CloseIfItFails(const std::function<void()>& step) {
 }
 
 void Dialog::Build(const Showing& showing) {
-    if (ground_) {
-        AddToScreen(ground_);
-        if (hasEffect_) IgnoreLateTaps();
-    }
+    LayGround(GROUND_ALPHA);
+    if (ground_ && hasEffect_) IgnoreLateTaps();
     effect_ = hasEffect_ ? std::make_shared<Container>() : nullptr;
     if (effect_) AddToScreen(effect_);
     parent_ = effect_ ? effect_ : parentSprite_;
@@ -143,6 +145,13 @@ void Dialog::Build(const Showing& showing) {
             active_ = false;
             backKey_.end();
         });
+}
+
+void Dialog::LayGround(double alpha) {
+    if (!ground_) return;
+    ground_->removeFromParent();  // what has come meanwhile is covered, too
+    ground_->setAlpha(alpha);
+    AddToScreen(ground_);
 }
 
 void Dialog::AddToScreen(const DisplayPtr& object) const {

@@ -25,7 +25,7 @@ public:
     using Numbers = std::map<std::string, Value>;
 
     struct Settings {
-        bool blocking = true;             // a dim ground that takes all other touches
+        bool blocking = true;             // a dim ground that takes all other touches, from the first moment
         bool bgQuadClosing = true;        // a tap on it closes the dialog
         double scaleX = -1, scaleY = -1;  // <= 0: the app's
     };
@@ -113,6 +113,7 @@ private:
     DisplayPtr MakeNumber(const AssetPositionInfo& position, const Value& value);
     void Track(const std::string& name, const ButtonClickTracker::Handler& handler);
     void AddCost(const std::string& name, ButtonClickTracker& tracker);
+    void LayGround(double alpha);
     void AddToScreen(const DisplayPtr& object) const;
     void PlayEntranceEffect();
     void TapWayOut(const std::string& name);

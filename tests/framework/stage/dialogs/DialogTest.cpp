@@ -28,7 +28,7 @@ struct Dialogs : testing::Test {
         app.loop.press(x, y), app.loop.round();
         app.loop.lift(), app.loop.round();
     }
-    bool shown() { return app.loop.stage().childCount() > 0; }
+    bool shown() { return std::ranges::any_of(app.loop.stage().children(), &DisplayObject::alpha); }
     std::shared_ptr<NumberSprite> score() {
         return std::dynamic_pointer_cast<NumberSprite>(
             dialog.DialogPositioner().GetObjectAtPosition("score"));
@@ -61,6 +61,29 @@ TEST_F(Dialogs, TheTapThatOpenedItMayBeADoubleOne) {
         EXPECT_TRUE(dialog.IsActive());
         dialog.CloseDialog();
     }
+}
+
+TEST_F(Dialogs, TwoFingersOpenOneAtOnce) {
+    Dialog other{Xml::parse("<popup/>")};
+    std::vector<std::unique_ptr<ButtonClickTracker>> taps;
+    for (Dialog* opened : {&dialog, &other}) {
+        const auto button = std::make_shared<Quad>(100, 100);
+        button->setX(taps.size() * 300.0);
+        app.loop.stage().addChild(button);
+        taps.push_back(std::make_unique<ButtonClickTracker>([opened] { opened->ShowDialog(); }));
+        taps.back()->StartTracking(button);
+        app.loop.press(button->x() + 50, 50, int(taps.size()));
+    }
+    app.run(0.1);
+    app.loop.lift(1), app.loop.lift(2);
+    app.run(0.1);
+    EXPECT_TRUE(dialog.IsActive());
+    EXPECT_FALSE(other.IsActive());
+}
+
+TEST_F(Dialogs, GoneWhileItLoadsItLeavesTheScreenFree) {
+    std::make_unique<Dialog>(Xml::parse("<popup><object name='a' image='any.png'/></popup>"))->ShowDialog();
+    EXPECT_EQ(app.loop.stage().childCount(), 0);
 }
 
 TEST_F(Dialogs, TheBackKeyTapsTheWayOutOfTheTopmost) {

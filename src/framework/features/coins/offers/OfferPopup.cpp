@@ -2,7 +2,6 @@
 
 #include "framework/features/coins/CoinsCounter.h"
 #include "framework/stage/display/Display.h"
-#include "framework/stage/touch/Veil.h"
 
 namespace game {
 
@@ -15,7 +14,7 @@ constexpr double TURN_SECONDS = 10;
 OfferPopup::OfferPopup(const Xml& xml, const Settings& settings) : Dialog(xml, settings) {}
 
 void OfferPopup::Open(Scope& scope, Done onClose, const std::string& wayOut) {
-    hold_ = Veil(0, 0);
+    hold_ = std::make_shared<Container>();
     Loop::current().stage().addChild(hold_);
     hold_->removedFromStage.listen(showing_, [this] {
         onClose_.Drop();

@@ -41,7 +41,7 @@ private:
     void OnSpritesheetLoadComplete(std::function<void()> onComplete) override;
     void Closed();
 
-    DisplayPtr hold_;  // unseen on the stage from the first moment: takes touches, and goes with the screen
+    DisplayPtr hold_;  // on the stage from the first moment: goes with the screen
     Completion<> onClose_;
     Scope showing_{nullptr};
 };
