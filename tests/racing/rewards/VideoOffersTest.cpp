@@ -1,4 +1,6 @@
+#include "framework/features/coins/Spins.h"
 #include "tests/racing/rewards/OffersApp.h"
+#include "tests/support/Folder.h"
 
 namespace game {
 namespace {
@@ -154,6 +156,22 @@ TEST(CoinMultiplier, WhenTheScreenChangesItPaysWhatWasDueAndCallsNobody) {
         app.play({"seconds 1", "tap no_thanks", "seconds 1"});
         EXPECT_EQ(app.coins(), 130u);
         EXPECT_EQ(app.calls, 1);
+    }
+}
+
+TEST(CoinMultiplier, WhatTheLevelHasEarnedOutlastsAnAppThatEndsMeanwhileAndComesOnce) {
+    const support::TemporaryFolder storage;
+    std::optional<support::TemporaryFolder> offered, paid;
+    {
+        Circus app({.device = {.manufacturer = "android", .storage = storage.path}});
+        app.show(10);
+        offered.emplace(storage.path);
+        app.play({"seconds 1", "tap no_thanks", "seconds 3"});
+        paid.emplace(storage.path);
+    }
+    for (const auto& killed : {&offered, &paid}) {
+        Circus app({.device = {.manufacturer = "android", .storage = (*killed)->path}});
+        EXPECT_EQ(app.coins(), 110u);
     }
 }
 

@@ -25,7 +25,7 @@ std::shared_ptr<CoinsCounterState> CoinsCounterState::Instance(const std::string
 
 CoinsCounterState::CoinsCounterState(const std::string& globalId)
     : Purse(Loop::current().stores().named(globalId + "_CoinsCounter"), "value", FirstCoins()) {
-    Launch(TakeFare());
+    Launch(TakeHeld());
     Land();  // what the last run left in the air
 }
 

@@ -211,7 +211,7 @@ bool ItemsCostManager::Charge(const std::string& item) {
     if (isCovered && coinsMethod_ != COST_METHOD_ONE_USE) {
         store_.set(item, false);
     } else if (isCovered && OpensGames) {
-        CoinsCounterState::Instance()->HoldFare(price);
+        CoinsCounterState::Instance()->Hold(price);
     }
     if (!counter) return SpendCoins(price);
     const bool usually = std::exchange(counter->AnimateCoinsDecrease, AnimateCoinsDecreaseOnPurchase);

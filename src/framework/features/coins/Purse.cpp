@@ -4,7 +4,7 @@ namespace game {
 
 namespace {
 
-constexpr const char *FLYING = "coinsInFlight", *FARE = "fare";
+constexpr const char *FLYING = "coinsInFlight", *HELD = "fare";
 
 }  // namespace
 
@@ -42,12 +42,12 @@ void Purse::Land(unsigned coins) const {
     Increase(landed);
 }
 
-void Purse::HoldFare(unsigned coins) const { store_.set(FARE, Whole(FARE) + coins); }
+void Purse::Hold(unsigned coins) const { store_.set(HELD, Whole(HELD) + coins); }
 
-unsigned Purse::TakeFare() const {
-    const unsigned fare = Whole(FARE);
-    store_.remove(FARE);
-    return fare;
+unsigned Purse::TakeHeld() const {
+    const unsigned held = Whole(HELD);
+    store_.remove(HELD);
+    return held;
 }
 
 }  // namespace game

@@ -21,9 +21,10 @@ public:
     void Launch(unsigned coins) const;
     void Land(unsigned coins = NONE) const;  // at most those in the air
 
-    // The price of a game, held while that loads: after a crash or a kill it is back in the next run.
-    void HoldFare(unsigned coins) const;  // the payment's flush writes it
-    unsigned TakeFare() const;            // ends that, and answers how much it was; the caller flushes
+    // Coins that wait for what comes: the price of a game while that loads, those of a level while the child
+    // may multiply them. After a crash or a kill they are back in the next run.
+    void Hold(unsigned coins) const;  // the caller flushes, or the payment does
+    unsigned TakeHeld() const;        // ends that, and answers how many they were; the caller flushes
 
 private:
     unsigned Whole(std::string_view key) const { return static_cast<unsigned>(store_.get(key).toWhole()); }

@@ -235,7 +235,7 @@ void GameBase::ShowPending() {
     if (!Succeeds([this] { scenes_[pendingIndex_]->CheckFiles(); }) && !isWayBack) return GiveUpMove();
     RemoveCurrentScene(currentIndex_ != pendingIndex_);
     watch_.Stop();
-    fare_ = CoinsCounterState::Instance()->TakeFare();
+    fare_ = CoinsCounterState::Instance()->TakeHeld();
     ActivateScene(std::exchange(pendingIndex_, NONE));
     if (fare_ > 0) Loop::current().stores().flush();  // not before: a crash as it starts gives the fare back
 }

@@ -141,7 +141,7 @@ void ActivitySelectionScene::AddEventsListners() {
     SectionSelectionScene::AddEventsListners();
     if (!game().IsMovePending()) {
         paid_.clear();
-        EarnCoins(CoinsCounterState::Instance()->TakeFare());  // no game has opened for what is still held
+        EarnCoins(CoinsCounterState::Instance()->TakeHeld());  // no game has opened for what is still held
     }
     if (!costs_) return;
     costs_->StopOriginalTrackers();
@@ -209,7 +209,7 @@ bool ActivitySelectionScene::Pay(const SectionInfo& section) {
     const auto balance = CoinsCounterState::Instance();
     if (balance->Value() >= section.Cost()) {
         paid_ = PayKey(section);
-        balance->HoldFare(section.Cost());
+        balance->Hold(section.Cost());
     }
     return SpendCoins(section.Cost());
 }

@@ -48,6 +48,8 @@ void WatchVideoActivity::Show(Scope& scope, const std::string& rewardedEventName
         return;
     }
     now_ = {.rewardedEventName = rewardedEventName, .baseScore = static_cast<unsigned>(baseScore)};
+    CoinsCounterState::Instance()->Hold(now_.baseScore);  // the app may end while the child chooses
+    Loop::current().stores().flush();
     Open(scope, std::move(doneCallback), "exit_btn");
 }
 
@@ -102,7 +104,7 @@ void WatchVideoActivity::BringMusicBack() {
 
 void WatchVideoActivity::Ended() {
     BringMusicBack();
-    if (!now_.isPaid) EarnCoins(now_.baseScore);
+    if (!now_.isPaid) EarnCoins(CoinsCounterState::Instance()->TakeHeld());
     now_ = {};
 }
 
@@ -178,8 +180,9 @@ void WatchVideoActivity::Watch() {
 void WatchVideoActivity::Decline() { Pay(now_.baseScore, "collected"); }
 
 void WatchVideoActivity::Pay(unsigned amount, const std::string& from) {
-    if (std::exchange(now_.isPaid, true)) return;  // a video's reward may come after it has closed
+    if (std::exchange(now_.isPaid, true)) return;
     Choose();
+    CoinsCounterState::Instance()->TakeHeld();  // written with the payment
     const CoinsCounterPtr counter = CoinsCounter::instance();
     PayCoins(counter && counter->stage() ? counter : nullptr, amount,
              ObjectAt(from)->boundsIn(Info().stage()).centre(), [this] {
