@@ -114,13 +114,15 @@ void EatScene::AddPlus(Plate& plate) {
 void EatScene::AskForGift() {
     GlobalGameInfo& info = play_.host.info;
     info.soundMngr().PlayClickSound();
-    if (PlayRewardedVideo(life(), GIFT_PLACEMENT, [this] { GiveGift(); }) || info.isMobileDevice()) return;
+    const std::string food = "food_" + std::to_string(Utils::RandomIndex(FOODS) + 1);
+    const bool isShown = PlayRewardedVideo(
+        life(), GIFT_PLACEMENT, [this, food] { GiveGift(food); }, [food] { FoodStock().Add(food, 1); });
+    if (isShown || info.isMobileDevice()) return;
     info.ReportRewardedVideoCompletion(GIFT_PLACEMENT);
-    GiveGift();
+    GiveGift(food);
 }
 
-void EatScene::GiveGift() {
-    const std::string food = "food_" + std::to_string(Utils::RandomIndex(FOODS) + 1);
+void EatScene::GiveGift(const std::string& food) {
     stock_.Add(food, 1);
     BuildStrip(food);
 }

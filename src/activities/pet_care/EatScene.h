@@ -34,7 +34,7 @@ private:
     void BuildStrip(const std::string& slideTo = "");  // "": the first food
     void AddPlus(Plate& plate);
     void AskForGift();
-    void GiveGift();
+    void GiveGift(const std::string& food);
 
     void Offer(const PlatePtr& plate, const ImagePtr& image);
     void Lift(Portion& portion, const Touch& touch);

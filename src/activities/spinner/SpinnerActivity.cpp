@@ -92,7 +92,9 @@ void SpinnerActivity::PlayClicked() {
     gameInfo().soundMngr().PlayClickSound();
     if (Spins().count() > 0) return PlaySpinner();
     if (!gameInfo().isMobileDevice()) return VideoWatched();  // there are none to watch
-    if (PlayRewardedVideo(run(), name(), [this] { VideoWatched(); })) return;
+    if (PlayRewardedVideo(
+            run(), name(), [this] { VideoWatched(); }, [] { Spins().Add(1); }))
+        return;
     GameUtils::instance()->ShowSpinsAndCoinsShop(run(), "spins", [this] { updateCounterImage(); });
 }
 

@@ -148,9 +148,10 @@ void ItemSelectionScene::Buy(unsigned index) {
 void ItemSelectionScene::ShowRewardedVideo() {
     AdWrapperInterface* ads = gameInfo().adWrapper();
     if (!ads) return;
-    ads->ShowRewardedVideo(visit(), [this] {
+    ads->ShowRewardedVideo(film_, [this] {
         gameInfo().analyticsWrapper().LogEvent("rewarded_videos_completed_items_page");
-        AnimateCoins();
+        if (IsSceneActive()) return AnimateCoins();
+        GameScore::Instance().Coins().Increase(COINS_OF_VIDEO);  // told late
     });
 }
 

@@ -43,6 +43,7 @@ private:
     unsigned coinSound_ = 0;
 
     Point flightStart_, flightEnd_;
+    Scope film_{nullptr};  // some networks tell its reward when the child has left
 };
 
 }  // namespace game

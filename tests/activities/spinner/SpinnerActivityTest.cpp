@@ -159,6 +159,15 @@ TEST(PrizeWheel, WithoutSpinsAVideoPaysForTheTurn) {
     EXPECT_EQ(app.events("rewarded_video_completion"), 1);
 }
 
+TEST(PrizeWheel, ASpinIsKeptThatIsToldWhenTheChildHasLeft) {
+    WheelApp app;
+    app.hold(0);
+    app.play({"tap play", "rounds 2", "ads close"});
+    app.leave();
+    app.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+    EXPECT_EQ(app.spins(), 1u);
+}
+
 TEST(PrizeWheel, TurnsWithoutSpinsWhereThereAreNoVideos) {
     WheelApp app("linux");
     app.hold(0);

@@ -184,5 +184,65 @@ TEST(CoinMultiplier, NothingIsNotMultiplied) {
     EXPECT_FALSE(app.shows("watch_btn"));
 }
 
+TEST(VideoOffers, AFilmThatWasSeenPaysThoughItsRewardIsToldWhenTheChildHasGoneOn) {
+    const struct {
+        const char* what;
+        std::function<void(Circus& app)> watch;
+        std::vector<std::string> goOn;
+        unsigned coins, spins;
+    } CASES[] = {
+        {"coins of the shop",
+         [](Circus& app) {
+             app.hub().ShowSpinsAndCoinsShop(app.caller, "coins");
+             app.play({"seconds 1", "tap rewarded_video_coins_20"});
+         },
+         {"tap exit", "seconds 1"},
+         20,
+         0},
+        {"spins of the shop",
+         [](Circus& app) {
+             app.hub().ShowSpinsAndCoinsShop(app.caller, "spins");
+             app.play({"seconds 1", "tap rewarded_video_spins_2"});
+         },
+         {"tap exit", "seconds 1"},
+         0,
+         2},
+        {"the cinema",
+         [](Circus& app) {
+             app.loop.dice = [] { return 0.0; };  // 20 coins
+             app.hub().ShowWatchVideoFeedbackPopup(app.caller, "offer", nullptr);
+             app.play({"wait watch_video_btn", "seconds 1", "tap watch_video_btn"});
+         },
+         {"tap exit", "seconds 1"},
+         20,
+         0},
+        {"the multiplier, as the base lands",
+         [](Circus& app) {
+             app.show(10), app.play({"seconds 0.8", "tap watch_btn", "seconds 1.7"});
+         },
+         {"tap no_thanks"},
+         30,
+         0},
+        {"the multiplier, closed",
+         [](Circus& app) {
+             app.show(10), app.play({"seconds 0.8", "tap watch_btn", "seconds 1.7"});
+         },
+         {"tap no_thanks", "seconds 4"},
+         30,
+         0},
+    };
+    for (const auto& [what, watch, goOn, coins, spins] : CASES) {
+        Circus app;
+        const unsigned before = Spins().count();
+        watch(app);
+        app.endVideo(false);
+        for (const std::string& step : goOn) app.play({step});
+        app.loop.adStandIn()->rewarded.tell(AdNetwork::Kind::rewardedVideo);
+        app.play({"seconds 4"});
+        EXPECT_EQ(app.coins(), 100 + coins) << what;
+        EXPECT_EQ(Spins().count(), before + spins) << what;
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -148,6 +148,16 @@ TEST_F(ItemSelectionTest, AVideosCoinsLandOneByOne) {
     EXPECT_FALSE(app->shown("flying_coin"));
 }
 
+TEST_F(ItemSelectionTest, AVideoPaysThoughItsRewardIsToldWhenTheChildHasLeft) {
+    open(element("vehicle", "video"), 3);
+    app->ads().hasVideo = true;
+    tap("1");
+    app->goBack();
+    app->ads().rewarded.tell();
+    EXPECT_EQ(coins(), 28u);
+    EXPECT_FALSE(app->shown("flying_coin"));
+}
+
 TEST_F(ItemSelectionTest, CoinsInTheAirAreNeverLost) {
     const struct {
         const char* why;

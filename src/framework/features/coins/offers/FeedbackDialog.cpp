@@ -149,24 +149,34 @@ void FeedbackDialog::CloseDialog() {
 void FeedbackDialog::rewardedButtonHandler(const DisplayPtr& obj, ButtonClickTracker& tracker) {
     tracker.StopTracking();
     Click();
-    AfterVideo([this, obj] { PayCoins(obj); });
+    AfterVideo([this, obj] { PayCoins(obj); }, [coins = CoinsOf(*obj)] { EarnCoins(coins); });
+}
+
+std::string FeedbackDialog::FieldOf(const DisplayObject& button) const {
+    const auto named = rewardedToNumeric_.find(button.name);
+    return named == rewardedToNumeric_.end() ? "" : named->second;
+}
+
+/// 0 without a whole number of them, or without a counter to pay into.
+unsigned FeedbackDialog::CoinsOf(const DisplayObject& button) const {
+    const auto field = numericFields_.find(FieldOf(button));
+    const double coins = field == numericFields_.end() ? 0 : field->second.toNumber();
+    return coinsCounter_.expired() || coins < 1 || coins != std::floor(coins) ? 0 : unsignedFrom(coins);
 }
 
 void FeedbackDialog::PayCoins(const DisplayPtr& button) {
-    const auto named = rewardedToNumeric_.find(button->name);
-    const std::string field = named == rewardedToNumeric_.end() ? "" : named->second;
-    const double coins = numericFields_.contains(field) ? numericFields_[field].toNumber() : 0;
-    const CoinsCounterPtr counter = coinsCounter_.lock();
-    if (!counter || coins < 1 || coins != std::floor(coins)) return Tell(onRewardedHanlder_, nullptr);
+    const unsigned coins = CoinsOf(*button);
+    if (coins == 0) return Tell(onRewardedHanlder_, nullptr);
 
     const Point from = button->toGlobal(button->ownBounds().centre());
-    counter->flyCoins(showing_, unsignedFrom(coins), from, [this, spent = std::array{button->name, field}] {
+    const auto landed = [this, spent = std::array{button->name, FieldOf(*button)}] {
         for (const std::string& name : spent) {
             const DisplayPtr object = GetPositioner().GetObjectAtPosition(name);
             if (object && !IsSet(name, "keep_after_reward")) object->dispose();
         }
         Tell(onRewardedHanlder_, nullptr);
-    });
+    };
+    coinsCounter_.lock()->flyCoins(showing_, coins, from, landed);
 }
 
 void FeedbackDialog::AddLife(const DisplayPtr& button) {
@@ -175,8 +185,10 @@ void FeedbackDialog::AddLife(const DisplayPtr& button) {
     Tell(onRewardedHanlder_ ? onRewardedHanlder_ : defaultHandler_, button);
 }
 
-void FeedbackDialog::AfterVideo(std::function<void()> reward) {
-    if (!PlayRewardedVideo(video_, name_, reward) && !GameInfo::gloablGameInfo().isMobileDevice()) reward();
+void FeedbackDialog::AfterVideo(std::function<void()> reward, std::function<void()> pay) {
+    if (!PlayRewardedVideo(video_, name_, reward, std::move(pay)) &&
+        !GameInfo::gloablGameInfo().isMobileDevice())
+        reward();
 }
 
 }  // namespace game

@@ -55,9 +55,11 @@ private:
     void PulseWithField(DisplayObject& button, const std::string& field);
 
     void rewardedButtonHandler(const DisplayPtr& obj, ButtonClickTracker& tracker);
+    std::string FieldOf(const DisplayObject& button) const;
+    unsigned CoinsOf(const DisplayObject& button) const;
     void PayCoins(const DisplayPtr& button);
     void AddLife(const DisplayPtr& button);
-    void AfterVideo(std::function<void()> reward);
+    void AfterVideo(std::function<void()> reward, std::function<void()> pay = nullptr);
 
     const std::string name_;  // in reports of its videos
     Dialog dialog_;

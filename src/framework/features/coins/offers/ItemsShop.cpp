@@ -170,7 +170,10 @@ void ItemsShop::Claim(const Item& item, const DisplayPtr& button) {
     Info().soundMngr().PlayClickSound();
     const auto pay = [this, type = now_.tab->name, its = &item, button] { RewardIsDue(type, *its, button); };
     if (!Info().isMobileDevice()) return pay();
-    PlayRewardedVideo(showing(), PLACEMENT, pay);
+    PlayRewardedVideo(showing(), PLACEMENT, pay, [type = now_.tab->name, amount = unsignedFrom(item.value)] {
+        if (type == "coins") EarnCoins(amount);
+        if (type == "spins") Spins().Add(static_cast<int>(amount));
+    });
 }
 
 void ItemsShop::RewardIsDue(const std::string& type, const Item& item, const DisplayPtr& button) {

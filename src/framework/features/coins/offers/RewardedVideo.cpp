@@ -4,23 +4,39 @@
 
 namespace game {
 
+namespace {
+
+/// One that was asked for. The ad service holds it until it has told all, or shows the next.
+struct Film {
+    Notice<> rewarded, closed;  // heard as long as the scope of whoever asked lasts
+    bool hasPaid = false;
+    Scope life{nullptr};
+};
+
+}  // namespace
+
 bool PlayRewardedVideo(Scope& scope, const std::string& placement, std::function<void()> onReward,
-                       std::function<void()> onClosedUnpaid) {
+                       std::function<void()> pay, std::function<void()> onClosedUnpaid) {
     GlobalGameInfo& info = GameInfo::gloablGameInfo();
     AdWrapperInterface* ads = info.adWrapper();
     if (!ads || !ads->HasRewardedVideo(true)) return false;
 
-    const auto hasPaid = std::make_shared<bool>(false);
-    const auto rewarded = [hasPaid, placement, onReward] {
-        *hasPaid = true;
+    const auto film = std::make_shared<Film>();
+    film->rewarded.listen(scope, std::move(onReward));
+    if (onClosedUnpaid) film->closed.listen(scope, std::move(onClosedUnpaid));
+    const auto rewarded = [film, placement, pay = std::move(pay)] {
+        film->hasPaid = true;
         GameInfo::gloablGameInfo().ReportRewardedVideoCompletion(placement);
-        onReward();
+        if (film->rewarded.heard())
+            film->rewarded.tell();
+        else if (pay)
+            pay();
     };
-    const auto closed = [hasPaid, onClosedUnpaid] {
-        if (!*hasPaid && onClosedUnpaid) onClosedUnpaid();
+    const auto closed = [film] {
+        if (!film->hasPaid) film->closed.tell();
     };
     info.ReportRewardedVideoStart(placement);
-    return ads->ShowRewardedVideo(scope, rewarded, nullptr, closed);
+    return ads->ShowRewardedVideo(film->life, rewarded, nullptr, closed);
 }
 
 }  // namespace game

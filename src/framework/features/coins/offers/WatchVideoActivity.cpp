@@ -170,9 +170,11 @@ void WatchVideoActivity::Watch() {
         .repeat(PULSES)
         .then([this, scale] {
             now_.label->setScale(scale);
+            const unsigned more = now_.selectedCoins - now_.baseScore;
             const bool plays = PlayRewardedVideo(
-                showing(), now_.rewardedEventName, [this] { Pay(now_.selectedCoins, "watch_btn"); },
-                [this] { StartEventsTracking(); });
+                showing(), now_.rewardedEventName,
+                [this, more] { now_.isPaid ? EarnCoins(more) : Pay(now_.selectedCoins, "watch_btn"); },
+                [more] { EarnCoins(more); }, [this] { StartEventsTracking(); });
             if (!plays) Decline();
         });
 }

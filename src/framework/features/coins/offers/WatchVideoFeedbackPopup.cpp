@@ -49,7 +49,9 @@ void WatchVideoFeedbackPopup::Tapped(const std::string& name) {
     GameInfo::gloablGameInfo().soundMngr().PlayClickSound();
     if (name == "exit") return Close();
     if (name == "watch_video_btn" && !now_.isPaid)
-        PlayRewardedVideo(showing(), now_.rewardedEventName, [this] { Reward(); });
+        PlayRewardedVideo(
+            showing(), now_.rewardedEventName, [this] { Reward(); },
+            [coins = now_.rewardAmount] { EarnCoins(coins); });
 }
 
 void WatchVideoFeedbackPopup::Reward() {

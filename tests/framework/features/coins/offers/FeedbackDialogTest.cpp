@@ -152,6 +152,18 @@ TEST(FeedbackDialog, AVideoPaysTheFieldOnceAShowing) {
     EXPECT_EQ(app.told, "rewarded; ");
 }
 
+TEST(FeedbackDialog, AVideoPaysThoughItsRewardIsToldWhenTheGameHasGone) {
+    Result app("android");
+    app.loadVideo();
+    app.dialog->updateNumericField("prize", 4);
+    app.show();
+    app.player.tap("video");
+    app.endVideo(false);
+    app.dialog = nullptr;
+    app.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+    EXPECT_EQ(app.stored(), 44u);
+}
+
 TEST(FeedbackDialog, AFieldThatIsNoAmountPaysNothing) {
     Result app("android");
     for (const double prize : {0.0, 2.5}) {
