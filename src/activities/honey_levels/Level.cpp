@@ -76,9 +76,7 @@ void Level::GameCompleted() {
     AllowTools(false);
     drops_.RemoveDropsFromScreen();
     insects_.FlyOutOfScreen(LEAVING_SECONDS);
-    supplies_.play.call(life_, LEAVING_SECONDS, [this] {
-        won.tell({StageWidth() / 2, title_->y() + title_->height()});
-    });
+    won.tell({StageWidth() / 2, title_->y() + title_->height()});
 }
 
 }  // namespace game::honey_levels

@@ -24,7 +24,7 @@ public:
     Level(const Supplies& supplies, const Setting& setting, int number);
 
     Notice<> honeyCaught, poisonHit;
-    Notice<Point> won;  // the insects have left; with the place that the coins fly from
+    Notice<Point> won;  // with the place that the coins fly from
 
     void RemoveDropsFromScreen() { drops_.RemoveDropsFromScreen(); }
     void AllowTools(bool allowed);

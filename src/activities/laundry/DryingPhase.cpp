@@ -163,6 +163,7 @@ void DryingPhase::CollectClothesStopDrag(Cloth& cloth) {
     cloth.StopTracking();
     const double across = Between(-0.2, 0.2);
     const Point target = basket_->Inside(across, Between(-0.1, 0.3));
+    house_.GiveCoins(0, 2, target);
     house_.clock.tween(life(), *cloth.image, FLIGHT_SECONDS)
         .x(target.x)
         .y(target.y)
@@ -171,7 +172,6 @@ void DryingPhase::CollectClothesStopDrag(Cloth& cloth) {
 
 void DryingPhase::Landed(const ImagePtr& image) {
     basket_->content->addChild(image);
-    house_.GiveCoins(0, 2, {image->x(), image->y()});
     if (++numOfCollectedClothes_ == 1) ReportDryingPhase("collected_first");
     if (numOfCollectedClothes_ < clothes_.size()) return;
     ReportDryingPhase("collected_all");

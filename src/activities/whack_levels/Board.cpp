@@ -219,12 +219,12 @@ void Board::RemoveClock(Spot& spot) {
 void Board::HandleClickedStar(Spot& spot) {
     shared_.supplies.sounds.timeCollected.Play();
     shared_.effects.layer()->addChild(star_);
-    const Point slot = handlers_.nextStarPlace();
+    const Point slot = handlers_.starCaught();
     starFlight_ = shared_.mainJuggler.tween(spot.stay.anew(), *star_, STAR_FLIGHT_SECONDS, easeInBack);
     starFlight_.x(slot.x).y(slot.y).scale(STAR_SCALE * DesignScale() / 3);
     starFlight_.rotation(Utils::deg2rad(STAR_FLIGHT_DEGREES)).then([this, left = &spot] {
         OnCurrentStarFinished(*left);
-        handlers_.starCollected();
+        handlers_.starLanded();
     });
 }
 

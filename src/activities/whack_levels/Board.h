@@ -41,8 +41,8 @@ public:
         std::function<void()> lifeLost;
         std::function<void(int value, bool endsToturial)> coinCollected;
         std::function<void()> clockCollected;
-        std::function<Point()> nextStarPlace;
-        std::function<void()> starCollected;
+        std::function<Point()> starCaught;  // answers where it flies
+        std::function<void()> starLanded;
     };
     Board(const Shared& shared, Handlers handlers, Container& layer);
     ~Board();

@@ -91,8 +91,8 @@ void GamePlay::OnTaskStarted() {
         .lifeLost = [this] { RemoveLife(); },
         .coinCollected = [this](int value, bool endsToturial) { CollectCoin(value, endsToturial); },
         .clockCollected = [this] { CollectClock(); },
-        .nextStarPlace = [this] { return bar_->stars->GetNextStarPos(); },
-        .starCollected = [this] { bar_->stars->SetNextStar(shell_.mainJuggler); },
+        .starCaught = [this] { return CatchStar(); },
+        .starLanded = [this] { bar_->stars->SetNextStar(shell_.mainJuggler); },
     };
     board_.emplace(shared, handlers, *boardLayer_);
     if (!AnimalHunterInfo::IsFirstPlay()) return PlayGame();
@@ -165,6 +165,7 @@ void GamePlay::UpdateTask(const Kind& kind) {
     sounds_.success.Play();
     if (!bar_->task->Completed()) return;
     now_.isWon = true;
+    KeepLevel();
     clock_.call(level_, WIN_DELAY, [this] { Win(); });
 }
 
@@ -197,14 +198,21 @@ void GamePlay::CollectClock() {
     });
 }
 
+Point GamePlay::CatchStar() {
+    ++now_.starsCaught;
+    if (now_.isWon) KeepLevel();
+    return bar_->stars->GetNextStarPos();
+}
+
 // A level ends
+
+/// With the last mole already: the child may leave before the dialog comes.
+void GamePlay::KeepLevel() const { shell_.levels.Won(now_.level.num, now_.starsCaught); }
 
 void GamePlay::Win() {
     board_->LandStar();
     effects_.Clear();
-    const int stars = bar_->stars->StarsCollectedNum();
-    shell_.levels.Won(now_.level.num, stars);
-    endDialogs_.ShowSuccess(EndGame(), stars, now_.level.num + 1 < shell_.levels.GetNumLevels());
+    endDialogs_.ShowSuccess(EndGame(), now_.starsCaught, now_.level.num + 1 < shell_.levels.GetNumLevels());
 }
 
 void GamePlay::Fail(bool noLives) {

@@ -50,7 +50,9 @@ private:
     void RemoveLife();
     void CollectCoin(int value, bool endsToturial);
     void CollectClock();
+    Point CatchStar();
 
+    void KeepLevel() const;
     void Win();
     void Fail(bool noLives);
     EndDialogs::Result EndGame();
@@ -71,7 +73,7 @@ private:
 
     struct Now {
         Level level{};
-        int starsAppeared = 0;
+        int starsAppeared = 0, starsCaught = 0;
         bool isPlayed = false, isWon = false, isOver = false, showsExtraTime = false;
     } now_;
     std::optional<LevelBar> bar_;

@@ -199,6 +199,15 @@ TEST(HoneyLevels, TenLevelsPayTheirCoinsAndEndInVictory) {
     EXPECT_EQ(child.events("nahool_exit_level"), 0);
 }
 
+TEST(HoneyLevels, ALevelIsPaidThoughTheChildLeavesWithItsLastDrop) {
+    Child child;
+    const unsigned before = Balance();
+    ASSERT_TRUE(child.winLevel());
+    child.play({"tap back_btn", "seconds 0.6", "tap ok"});
+    ASSERT_TRUE(child.comesBackToGames());
+    EXPECT_GE(Balance(), before + 3);
+}
+
 TEST(HoneyLevels, HoneyPassesHerHead) {
     Child child;
     child.loop.dice = [] { return LUCKY; };

@@ -34,6 +34,7 @@ TEST(JumperLevels, AChildLearnsBothSidesAndFinishesTheFirstLevelOnATallPhone) {
 
     for (int i = 0; i < 8; ++i) app.Hop();
     ASSERT_EQ(app.levels().GetCurrentLevel(), 2);
+    EXPECT_EQ(JumperStorage::GetLevel(), 2);
     app.play({"tap 300 1500", "rounds 2"});  // the checkpoint is still on its way down
     EXPECT_TRUE(app.Is(standing));
     app.player.seconds(2.5);
@@ -43,9 +44,7 @@ TEST(JumperLevels, AChildLearnsBothSidesAndFinishesTheFirstLevelOnATallPhone) {
     app.play({"tap 300 1500", "rounds 2"});
     EXPECT_TRUE(app.Is(rising));
 
-    app.play({"leave"});
-    EXPECT_EQ(JumperStorage::GetLevel(), 2);
-    app.play({"return"});
+    app.play({"leave", "return"});
     app.FallOff();
     app.player.seconds(0.5);
     EXPECT_TRUE(app.shown("new_top")->visible());  // as if nothing had been stored meanwhile

@@ -261,6 +261,7 @@ TEST(WhackLevels, NothingGoesOnBehindTheExitQuestion) {
     child.pass(2);
     EXPECT_TRUE(child.shown("Play"));
     EXPECT_FALSE(child.shown("goodjob"));
+    EXPECT_EQ(child.loop.stores().named("MOLE_LEVELS_DATA").get("currLevel").toWhole(), 1) << "it was won";
 }
 
 TEST(WhackLevels, TheOpeningScreenShowsTheBestScoreOfThePlayJustLeft) {

@@ -154,6 +154,7 @@ void SleepyGamePlay::OnLevelFinished(const TileBase& checkpoint) {
     PlayFireworks();
     progress_->Reset();
     level_->Advance();
+    StoreProgress();
     tiles_.AdvanceToBottom(checkpoint);
 }
 
