@@ -236,7 +236,7 @@ void NumblazeBounsActivity::RightObjectClicked(const Container& object) {
     clip->setScale(shooter_->scale());
     const ImagePtr prize = sheet_.MakeImage(contents_[now_.selectedContent].texture);
     prize->setScale(object.children().back()->scale());
-    layer().addChild(StartRunner(juggler(), show_, clip, prize, {object.x(), object.y()}));
+    layer().addChild(StartRunner(juggler(), run(), clip, prize, {object.x(), object.y()}));
 }
 
 void NumblazeBounsActivity::CreateExplodeAnim(const Rect& place) {

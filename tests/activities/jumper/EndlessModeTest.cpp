@@ -145,6 +145,19 @@ TEST(JumperEndless, ThornsTakeALifeOnceInTwoSecondsAndTheLastEndsTheGame) {
     EXPECT_EQ(app.penguin().x(), x);  // the thorns' stand has let go of it
 }
 
+TEST(JumperEndless, TheExitQuestionDoesNotEndTheTimeInWhichThornsDoNoHarm) {
+    Endless app;
+    app.Prick();
+    app.play({"tap back_btn", "seconds 1", "tap cancel", "seconds 0.5"});
+    EXPECT_LT(app.penguin().alpha(), 1);
+    app.Prick();
+    EXPECT_EQ(app.endless().lives(), 2);
+    app.player.seconds(2);
+    EXPECT_EQ(app.penguin().alpha(), 1);
+    app.Prick();
+    EXPECT_EQ(app.endless().lives(), 1);
+}
+
 TEST(JumperEndless, NoFallOnATallPhoneIsTooFastForTheThorns) {
     Climber app({.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
     app.SkipTutorials();

@@ -147,6 +147,22 @@ TEST(MathBonus, BallsStartAtTheShootersMiddleAndARunnerTakesTheFartherWayWithIts
     EXPECT_GT(spoken, 1) << "the number that was caught";
 }
 
+// The ball is released at an edge, just before the time is up, and its runner crosses the whole stage.
+TEST(MathBonus, ARunnerDoesNotStopBesideTheResults) {
+    EvenRun app(CARD, With([](const Xml& entry) {
+                    entry.child("Timer").set("points", "4");
+                    entry.child("Ammo").set("shoot_frequency", "3900");
+                }));
+    app.loop.dice = [] { return 0.99; };  // every ball holds the target
+    app.replay();
+    app.playUntil(9);
+    app.player.tap(AnyBall(app)->bounds().centre());
+    ASSERT_TRUE(app.waitFor([&] { return app.shown("results") != nullptr; }));
+    EXPECT_TRUE(app.shown("runner"));
+    app.player.seconds(1.5);
+    EXPECT_FALSE(app.shown("runner"));
+}
+
 TEST(MathBonus, WithoutAShooterContainersFallAndTheTargetRestsBesideTheWayBack) {
     EvenRun app(CARD, With([](const Xml& entry) {
                     for (const char* name : {"shooter", "direction"})

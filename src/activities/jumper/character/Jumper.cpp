@@ -155,7 +155,7 @@ void Jumper::Resume() {
 }
 
 void Jumper::Reappear() {
-    if (!isPaused_) setAlpha(1);
+    if (!isPaused_) setAlpha(Opacity());
 }
 
 Rect Jumper::boundsBy(const Matrix& matrix) const {

@@ -39,7 +39,7 @@ public:
     void Pause();
     void Resume();
     bool IsPaused() const { return isPaused_; }
-    void Reappear();  // fully, unless it is paused
+    void Reappear();  // unless it is paused
 
     Rect boundsBy(const Matrix& matrix) const override;  // without its sparks
 
@@ -51,7 +51,8 @@ protected:
     Jumper(JumperGameInfo& info, InfiniteTiles& tilesManager, Landing landing);
 
     virtual void FallBegins() {}
-    virtual void MoveDown();  // by the speed of this frame
+    virtual double Opacity() const { return 1; }  // while it is seen
+    virtual void MoveDown();                      // by the speed of this frame
 
     JumperGameInfo& info_;
     InfiniteTiles& tilesManager_;

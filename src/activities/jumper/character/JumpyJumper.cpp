@@ -74,10 +74,14 @@ void JumpyJumper::AttachBubbleShield() {
         .then([this] { bubble_->removeFromParent(); });
 }
 
+double JumpyJumper::Opacity() const { return blinking_.busy() ? BLINK_ALPHA : 1; }
+
 void JumpyJumper::SpikeTouched() {
-    if (IsProtected()) return;
-    setAlpha(BLINK_ALPHA);
-    info_.AnimationJuggler.call(blinking_.anew(), BLINK_SECONDS, [this] { Reappear(); });
+    info_.AnimationJuggler.call(blinking_.anew(), BLINK_SECONDS, [this] {
+        blinking_.end();
+        Reappear();
+    });
+    Reappear();
 }
 
 }  // namespace game::jumper

@@ -15,10 +15,11 @@ public:
     void AnimateSpringJump();  // a burst below it, until it falls
     void AttachBubbleShield();
 
-    void SpikeTouched();  // it is pale for a while, unless it is protected already
-    bool IsProtected() const { return bubble_->parent() || alpha() < 1; }
+    void SpikeTouched();  // it is pale for a while, and protected
+    bool IsProtected() const { return IsPaused() || bubble_->parent() || blinking_.busy(); }
 
 protected:
+    double Opacity() const override;
     void FallBegins() override;
 
 private:
