@@ -26,6 +26,7 @@ ClosetPhase::ClosetPhase(const Household& house, Layout& closet, std::vector<Dis
 
     closetScroll_ = std::make_shared<DetachableScrollContainer>(
         ScrollerConfig(), [this](const DisplayPtr& image) { ClosetClothesStopDrag(image); });
+    closetScroll_->itemLeft.listen(life(), [this] { StopHint(); });
     sprite_->addChild(closetScroll_);
     for (const DisplayPtr& garment : garments) garment->touchable = true;
     closetScroll_->Items(garments);
@@ -40,11 +41,10 @@ ClosetPhase::ClosetPhase(const Household& house, Layout& closet, std::vector<Dis
 }
 
 void ClosetPhase::ShowClosetHangHint() {
-    house_.clock.call(life(), HINT_DELAY, [this] { house_.ShowMoveHint(hintStart_, hintEnd_, 1.5, 3); });
+    HintAfter(HINT_DELAY, [this] { house_.ShowMoveHint(hintStart_, hintEnd_, 1.5, 3); });
 }
 
 void ClosetPhase::ClosetClothesStopDrag(const DisplayPtr& image) {
-    house_.StopHandHint();
     if (const auto hanger = hooks_.Take(image->bounds())) return Hang(image, closetHangers_[*hanger]);
     if (closetHangedClothes_ == 0) ShowClosetHangHint();
     closetScroll_->CancelCurrentDeatachment = true;

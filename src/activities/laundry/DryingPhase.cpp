@@ -44,13 +44,13 @@ DryingPhase::DryingPhase(const Household& house, Layout& garden, const Wash& was
                      [this, cloth] { HangingClothesStopDrag(*cloth); });
     }
     UpdatePulses();
-    house_.clock.call(life(), HANG_HINT_DELAY, [this] { ShowHangingHint(); });
+    HintAfter(HANG_HINT_DELAY, [this] { ShowHangingHint(); });
 }
 
 // Hanging
 
 void DryingPhase::UpdatePulses() {
-    const bool isOneHeld = std::ranges::any_of(clothes_, &Piece::isHeld);
+    const bool isOneHeld = IsOneHeld();
     for (Cloth& cloth : clothes_)
         cloth.isHung || isOneHeld ? cloth.StopTweenClotheColor() : cloth.StartTweenClotheColor(house_.clock);
 }
@@ -61,7 +61,7 @@ void DryingPhase::ShowHangingHint() const {
 }
 
 void DryingPhase::HangingClothesStartDrag(Cloth& cloth) {
-    house_.StopHandHint();
+    StopHint();
     sprite_->addChild(cloth.image);
     UpdatePulses();
 }
@@ -125,7 +125,7 @@ void DryingPhase::clotheFinished(Cloth& cloth) {
     EnableClothesGather(cloth);
     if (clotheForCollectingHint_) return;
     clotheForCollectingHint_ = dry;
-    ShowClothesCollectingHint();
+    if (!IsOneHeld()) ShowClothesCollectingHint();
 }
 
 // Collecting
@@ -143,7 +143,7 @@ void DryingPhase::ShowClothesCollectingHint() const {
 }
 
 void DryingPhase::ClothesCollectStartDrag(Cloth& cloth) {
-    house_.StopHandHint();
+    StopHint();
     cloth.check->setVisible(false);
     sprite_->addChild(cloth.image);
 }

@@ -25,6 +25,7 @@ private:
     };
 
     // Hanging.
+    bool IsOneHeld() const { return std::ranges::any_of(clothes_, &Piece::isHeld); }
     void UpdatePulses();
     void ShowHangingHint() const;
     void HangingClothesStartDrag(Cloth& cloth);

@@ -58,11 +58,20 @@ protected:
 
     Scope& life() { return life_; }
 
+    // The hand. A pick-up stops it, and one that is still to come.
+    void HintAfter(double seconds, std::function<void()> show) {
+        house_.clock.call(hint_.anew(), seconds, std::move(show));
+    }
+    void StopHint() {
+        hint_.end();
+        house_.StopHandHint();
+    }
+
     const Household& house_;
     const ContainerPtr sprite_ = std::make_shared<Container>();
 
 private:
-    Scope life_{nullptr};
+    Scope life_{nullptr}, hint_{&life_};
 };
 
 }  // namespace game::laundry

@@ -29,9 +29,7 @@ WashingPhase::WashingPhase(const Household& house, const Layout& shelf, Layout& 
     sprite_->addChild(basket_);
     machine_.Enter(life(), BASKET, basket_);
     washingClothesTracker_.StartTracking(basket_->content);
-    house_.clock.call(life(), WASH_HINT_DELAY, [this] {
-        if (IsMachineOpened()) ShowPutClothesInMachineHint();
-    });
+    HintAfter(WASH_HINT_DELAY, [this] { ShowPutClothesInMachineHint(); });
 }
 
 void WashingPhase::ShowPutClothesInMachineHint() const {
@@ -40,7 +38,7 @@ void WashingPhase::ShowPutClothesInMachineHint() const {
 }
 
 void WashingPhase::AllClothesStartDrag() {
-    house_.StopHandHint();
+    StopHint();
     machine_.FinishEntrance(BASKET);
     basket_->LiftContent(*sprite_);
     const Rect drum = machine_.PlaceOf(DRUM);

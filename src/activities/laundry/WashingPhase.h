@@ -17,7 +17,6 @@ private:
     void AllClothesStartDrag();
     void AllClothesStopDrag();
     void CloseWashMachine();
-    bool IsMachineOpened() const { return !detergent_; }
     void OfferPowerButton();
     void MachinePowerbuttonClicked();
     void StartTimer();

@@ -87,6 +87,30 @@ TEST(Laundry, TheColouredWashEndsInTheResultOnADesktop) {
     EXPECT_TRUE(app.comesBackToGames());
 }
 
+TEST(Laundry, NoHandPointsWhileTheChildCarriesWhatItPointsAt) {
+    LaundryApp app;
+    const auto carriesAlone = [&app](const DisplayPtr& thing) {
+        const Point from = app.middle(thing);
+        app.player.press(from);
+        app.player.rounds(2);
+        for (int step = 1; step <= 10; ++step)
+            app.player.move({from.x, from.y - 30.0 * step}), app.player.rounds(1);
+        bool isAlone = true;
+        for (int look = 0; look < 20; ++look) app.player.seconds(0.1), isAlone &= !app.shown("hint_hand");
+        app.player.lift();
+        app.player.rounds(2);
+        return isAlone;
+    };
+    app.sort();
+    app.choose(Kind::white);
+    app.player.seconds(0.9);
+    EXPECT_TRUE(carriesAlone(app.all("_dirty_").at(0)));
+    app.loadMachine();
+    app.pour(Kind::white);
+    app.play({"seconds 1.4", "tap btn_on", "seconds 5", "wait hanger_1", "seconds 0.5"});
+    EXPECT_TRUE(carriesAlone(app.all("_clean_").at(0)));
+}
+
 TEST(Laundry, TheWhiteWashEndsInTheHubsOfferOnAPhoneButNotOverTheExitQuestion) {
     LaundryApp app({.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
     app.toBoard(Kind::white);

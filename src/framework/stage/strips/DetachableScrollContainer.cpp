@@ -199,6 +199,7 @@ void DetachableScrollContainer::Follow(const Touch& touch) {
         item.setScale(entry.scale.x, entry.scale.y);
         item.setPivot(held_->point.x, held_->point.y);
         info.stage().addChild(entry.item);
+        itemLeft.tell();
     }
     item.setPlace(touch.global.x, touch.global.y);
     const double tooLow = item.bounds().bottom() - (info.stage().stageHeight() - info.bannerHeight());

@@ -45,6 +45,7 @@ public:
     void AddEventsListners();
     void RemoveEventsListners();  // an item that is out comes back
 
+    Notice<> itemLeft;                      // with a finger
     bool CancelCurrentDeatachment = false;  // set by the drop handler: refused
 
     unsigned VisibleImagesCount() const { return unsignedFrom(length_ / side_); }

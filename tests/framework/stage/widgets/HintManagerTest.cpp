@@ -45,6 +45,15 @@ TEST_F(HintManagerTest, ShowsAMoveAgainAndAgainAlsoAfterAChangeOfScenes) {
     }
 }
 
+TEST_F(HintManagerTest, ANewScriptEndsTheMoveOfTheLastOne) {
+    HintManager hint(texture("hand"), 1, NONE);
+    for (const double y : {100.0, 700.0}) {
+        HintManager::ShowMoveHint(hint, Point{100, y}, {500, y}, 1, 2);
+        run(1);
+        EXPECT_NEAR(seen(hand()).y, y, 1);
+    }
+}
+
 TEST_F(HintManagerTest, HoldsPausesAndStops) {
     HintManager hint(texture("hand"), 0.5, NONE);
     HintManager::ShowContinousClickHint(hint, {100, 100});
