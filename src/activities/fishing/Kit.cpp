@@ -3,6 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/SheetsAndSounds.h"
 #include "framework/base/utils/Required.h"
+#include "framework/features/info/GameInfo.h"
 #include "framework/stage/skeletons/SkeletonGroupLoader.h"
 
 namespace game::fishing {
@@ -40,6 +41,15 @@ std::shared_ptr<NumberSprite> Kit::MakeNumber(const std::string& digits, double 
     const auto number = std::make_shared<NumberSprite>(sheet.textures("s_", 10), digits, INK);
     number->setScale(factor * pictureScale_);
     return number;
+}
+
+Xml Kit::OwnLayout(const Xml& dialog) {
+    const Xml own = dialog.copy();
+    const std::string id =
+        "fishing dialog " + std::to_string(GameInfo::gloablGameInfo().soundMngr().NewVirtalSceneId());
+    for (const Xml& object : own.children("object"))
+        if (object.has("image")) object.set("image_asset_id", id);
+    return own;
 }
 
 SkeletonSpritePtr Kit::MakeFigure(int id) const {

@@ -19,6 +19,8 @@ public:
     ImagePtr MakeImage(std::string_view name, double factor = 1) const;
     std::shared_ptr<NumberSprite> MakeNumber(const std::string& digits, double factor = 1) const;
     SkeletonSpritePtr MakeFigure(int id) const;
+    /// A dialog's layout with pictures of its own: they go with it, though each level builds it anew.
+    static Xml OwnLayout(const Xml& dialog);
 
     const std::string folder;
     const NeededSheet sheet;

@@ -31,7 +31,7 @@ void AddVideo(const Xml& layout) {
 }
 
 Xml LayoutOf(const Kit& kit, const LevelResult& result) {
-    const Xml layout = (result.goals.empty() ? kit.pointsSuccess : kit.goalsSuccess).copy();
+    const Xml layout = Kit::OwnLayout(result.goals.empty() ? kit.pointsSuccess : kit.goalsSuccess);
     for (std::size_t i = 0; i < result.goals.size(); ++i)
         AddPosition(layout, result.goals[i].GetName(), GOAL_FISH[i]);
     const std::size_t title = result.stars < 2 ? 2 : Utils::RandomIndex(std::size(TITLES));

@@ -13,7 +13,9 @@ constexpr int ALARM_CLOCK = 17;
 }  // namespace
 
 TimeOutDialog::TimeOutDialog(const Kit& kit, Handlers handlers)
-    : kit_(kit), handlers_(std::move(handlers)), dialog_(kit.tryAgain, {.bgQuadClosing = false}) {}
+    : kit_(kit),
+      handlers_(std::move(handlers)),
+      dialog_(Kit::OwnLayout(kit.tryAgain), {.bgQuadClosing = false}) {}
 
 void TimeOutDialog::Show(int level) {
     alarm_ = kit_.MakeFigure(ALARM_CLOCK);

@@ -41,6 +41,14 @@ bool WinLevel(RealApp& app, const std::function<bool(const Fish&)>& wants) {
 
 bool IsWorthPoints(const Fish& fish) { return fish.Score.Type == ScoreType::POINTS && fish.Score.Points > 0; }
 
+int LoadedPictures() {
+    const Assets& assets = GameInfo::gloablGameInfo().assets();
+    int loaded = 0;
+    for (unsigned index = 0; index < assets.numAssets(); ++index)
+        loaded += assets.Asset(index)->isLoaded() && assets.Asset(index)->texture();
+    return loaded;
+}
+
 TEST(Fishing, EveryLevelHasItsFiguresAndPictures) {
     Cove cove(1);
     const auto layer = std::make_shared<Container>();
@@ -81,6 +89,7 @@ TEST(Fishing, AChildWinsTwoLevelsAndLeavesTheThirdWithAStar) {
     RealApp app("new_fisher", {.device = {.manufacturer = "linux", .stageWidth = 1080, .stageHeight = 2340}});
     app.play({"tap 1lvl_2", "seconds .5"});
     EXPECT_TRUE(app.shown("level_map"));
+    const int pictures = LoadedPictures();
     app.play({"tap 1lvl_1"});
     ASSERT_TRUE(WinLevel(app, IsWorthPoints));
     app.play({"seconds 1", "tap exit"});
@@ -94,6 +103,7 @@ TEST(Fishing, AChildWinsTwoLevelsAndLeavesTheThirdWithAStar) {
     EXPECT_EQ(DigitsOf(app, "rank_current"), Utils::AddLeadingZero(NewFisherInfo::GetTotalRank(), 2));
     EXPECT_TRUE(app.shown("l_3"));
     EXPECT_FALSE(app.shown("l_4"));
+    EXPECT_EQ(LoadedPictures(), pictures) << "the result boards have gone";
     app.play({"tap back_btn"});
     EXPECT_TRUE(app.comesBackToGames());
 }
