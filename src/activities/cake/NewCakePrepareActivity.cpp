@@ -3,6 +3,7 @@
 #include "activities/cake/ForthAndBack.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
+#include "activities/common/endings/FulfilTask.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/guide/Character.h"
 #include "framework/features/hub/ExitDialog.h"
@@ -167,6 +168,7 @@ void NewCakePrepareActivity::UpdateHints() {
 // The party
 
 void NewCakePrepareActivity::StartParty() {
+    FulfilTask();
     gameInfo().ReportEventWithParam("cake_complete_stage", "decoration");
     now_->finishHint->Stop();
     now_->shelf->Close();

@@ -4,6 +4,7 @@
 #include "activities/common/Taps.h"
 #include "activities/common/corners/Corners.h"
 #include "activities/common/endings/CentreLoneExit.h"
+#include "activities/common/endings/FulfilTask.h"
 #include "activities/common/endings/HubEndOffer.h"
 #include "activities/dishes/Layouts.h"
 #include "framework/base/utils/Random.h"
@@ -148,6 +149,7 @@ Play WashingDishes::BeginWay() {
 // The end
 
 void WashingDishes::StartBubbles() {
+    FulfilTask();
     const auto count = [this] {
         now_.tally.coins += bubbles_->CollectedCoins();
         ShowResults(true);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
+#include "activities/common/endings/FulfilTask.h"
 #include "activities/common/photos/Photographer.h"
 #include "activities/common/photos/ShareFooter.h"
 #include "framework/base/utils/Random.h"
@@ -144,6 +145,7 @@ void StyleManicureActivity::OpenGallery() {
 // The photo
 
 void StyleManicureActivity::TakePhoto() {
+    FulfilTask();
     salon_->Enter(Phase::photo);
     SavePhoto();
     Photographer{salonSheet_.texture("camera_man"), flash_.texture(), cameraSound_}.Appear(juggler(), run(),

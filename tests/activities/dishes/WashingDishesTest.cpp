@@ -215,7 +215,7 @@ TEST(Dishes, OnlyAWonGameFulfilsTheGuidesTask) {
         app.player.seconds(1);
         app.choose("dish_washer");
         for (int dish = 0; dish < (wins ? 12 : 3); ++dish) wins ? app.load() : app.dropBrought();
-        if (wins) app.play({"seconds 1", "tap start_dishes"}), app.popBubbles();
+        if (wins) app.play({"seconds 1", "tap start_dishes", "wait coin_bubbles"});
         app.leave();
         EXPECT_EQ(app.events("character_bubble_task task=completed"), wins ? 1 : 0);
     }

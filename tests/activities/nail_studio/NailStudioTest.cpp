@@ -94,9 +94,7 @@ TEST(NailStudio, TheGuideLeadsToItAndPraisesThePhoto) {
     app.play({"tap done", "tap coloring_btn"});
     app.reach("btn_color");
     app.paintAll();
-    app.play({"tap camera_btn"});
-    ASSERT_TRUE(app.waitFor([&] { return app.events("activity_completion") == 1; }));
-    app.play({"seconds 4"});
+    app.play({"tap camera_btn", "wait bubble"});
     app.leave();
     EXPECT_TRUE(support::IsPraised(app));
 }
