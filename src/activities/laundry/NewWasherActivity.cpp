@@ -21,8 +21,9 @@ constexpr double PARTY_SECONDS = 2;
 
 void GoBack() { GameBase::CurrentGame().LoadPreviousScene(); }
 
+/// One without a name tells that the dialog can't be shown.
 void FeedbackHandler(const DisplayPtr& button) {
-    if (button->name == "exit" || button->name == "done") GoBack();
+    if (button->name.empty() || button->name == "exit" || button->name == "done") GoBack();
 }
 
 }  // namespace

@@ -148,6 +148,19 @@ TEST(Laundry, WithoutTheHubsOfferItsOwnResultPaysForAVideo) {
     EXPECT_TRUE(app.comesBackToGames());
 }
 
+TEST(Laundry, AResultThatCannotLoadLeadsBackToTheCards) {
+    const support::HarmedContent content(engine::builtContent());
+    content.harm("backgrounds/done.png", support::HarmedContent::missing);
+    LaundryApp app({.device = {.manufacturer = "linux", .application = content.folder()},
+                    .changeEntry = [](const Xml& entry) { KeepWhite(entry, "cl_dirty_3"); }});
+    app.toBoard(Kind::white);
+    app.layOnBoard();
+    app.ironAll();
+    app.putAway();
+    EXPECT_TRUE(app.comesBackToGames(4));
+    EXPECT_FALSE(app.takeErrors().empty());
+}
+
 TEST(Laundry, AGarmentIsSortedByItsColourAndTwoWrongOnesGoBackToTheirOwnPlaces) {
     LaundryApp app;
     const Things heap = app.all("_dirty_");
