@@ -279,6 +279,7 @@ void GameBase::GiveUpMove() {
     runGuarded([&] { scene->MoveGivenUp(); });
     ListenAgain();
     if (target == currentIndex_) LeaveBrokenScene();  // it has let go what it showed
+    if (target != NONE && target == table_.gifts) gifts_.SceneFailed();
 }
 
 /// The first scene stays, and serves as well as it can.

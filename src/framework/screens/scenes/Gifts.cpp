@@ -33,6 +33,15 @@ bool Gifts::Give(bool backToCurrentScene, bool isClick, bool stickersOnly) {
     return true;
 }
 
+void Gifts::SceneFailed() {
+    using namespace GlobalVariables;
+    Dictionary& globals = GameInfo::Instance().Globals();
+    if (globals[GIFT_GALLERY_MODE_ENABLED].toText() == "true") return;  // it was only to be looked at
+    counter_ = 0;
+    const Value leadsOn = std::exchange(globals[GIFT_SCENE_POP_2_SCENES_ON_BACK], FlagText(false));
+    leadsOn.toText() == "true" ? game_.LoadPreviousScene() : game_.LoadCurrScene();
+}
+
 void Gifts::OpenScene(bool backToCurrentScene, bool isClick, bool stickersOnly) {
     using namespace GlobalVariables;
     Dictionary& globals = GameInfo::Instance().Globals();

@@ -22,6 +22,7 @@ public:
     unsigned threshold = 3;
     bool AreDue() const;
     bool Give(bool backToCurrentScene, bool isClick, bool stickersOnly);  // whether one was due
+    void SceneFailed();  // to load: the gift stays due, and the child comes to where it would have led
 
 private:
     void OpenScene(bool backToCurrentScene, bool isClick, bool stickersOnly);

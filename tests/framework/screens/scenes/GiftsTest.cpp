@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/screens/scenes/GiftGallery.h"
 #include "tests/support/TestGame.h"
 
 namespace game {
@@ -47,6 +48,27 @@ TEST(Gifts, AGiftThatCannotOpenNowStaysDue) {
     EXPECT_TRUE(app.game->GiveGift(true, true));
     ASSERT_TRUE(app.arrive(TestGame::garden));
     EXPECT_TRUE(app.game->GiveGift(true, true));
+    EXPECT_TRUE(app.arrive(TestGame::gifts));
+}
+
+TEST(Gifts, OneWhoseScreenCannotLoadStaysDueAndLeadsOn) {
+    GameApp app;
+    app.loop.crashed.listen(app.scope, [] {});
+    app.start();
+    support::TestScene &garden = app.game->scene(TestGame::garden), &gifts = app.game->scene(TestGame::gifts);
+    gifts.stumbles = true;
+    for (const bool backToCurrentScene : {true, false}) {
+        app.visit(TestGame::garden);
+        const unsigned visits = garden.currentLoad();
+        OpenGallery(*app.game, GiftKind::stickers);  // the garden stays
+        ASSERT_TRUE(app.arrive(TestGame::garden));
+        EXPECT_EQ(garden.currentLoad(), visits);
+        EXPECT_TRUE(app.game->GiveGift(backToCurrentScene, false));
+        ASSERT_TRUE(app.arrive(backToCurrentScene ? TestGame::garden : TestGame::start));
+        EXPECT_EQ(garden.currentLoad(), visits + backToCurrentScene);
+    }
+    gifts.stumbles = false;
+    EXPECT_TRUE(app.game->GiveGift(true, false));
     EXPECT_TRUE(app.arrive(TestGame::gifts));
 }
 
