@@ -40,7 +40,7 @@ void LoadingPage::Show() {
     page_->addChild(Veil(0xffffff, 1));
     page_->addChild(picture);
     page_->addChild(dots);
-    stage.addChild(page_);
+    stage.over().addChildAt(page_, 0);  // the old screen may still open something
     Loop& loop = Loop::current();
     loop.time().add(showing_, *dots);  // a change of scenes purges the main clock
     page_->setAlpha(0);

@@ -65,7 +65,7 @@ void SceneLoadingPage::ProgressBarLoader() {
     page->addChild(picture);
     page->addChild(bar);
     page->addChild(caption);
-    stage.addChild(page);
+    stage.over().addChildAt(page, 0);  // the old screen may still open something
     Globals()[ON_SCREEN] = true;
     Globals()[BAR] = bar;
     Globals()[PAGE] = page;

@@ -196,6 +196,7 @@ void Scene::RemoveSceneObjects() {
     visit_.end();
     if (languageSelectionDialog_) languageSelectionDialog_->CloseDialog();
     if (settingsDialog_) settingsDialog_->CloseDialog();
+    SceneLoadingPage::Remove();
     gameInfo_.gameStage().removeChildren();
     Character::instance().Hush(false);  // who asked something is gone, too
     RemoveIconControls();

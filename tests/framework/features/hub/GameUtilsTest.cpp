@@ -129,7 +129,7 @@ TEST(GameUtils, TheLoadingPageStandsInTheMiddle) {
                    {.stageWidth = 1536, .stageHeight = 3000});
         app.start();
         app.hub().AddLoadingAnimation();
-        const auto& page = dynamic_cast<Container&>(*app.loop.stage().children().back());
+        const auto& page = dynamic_cast<Container&>(*app.player.find("loading_page"));
         EXPECT_EQ(page.childAt(0)->bounds(), (Rect{0, 0, 1536, 3000}));
         EXPECT_EQ(page.childAt(1)->bounds(), (Rect{588, pictureY, 400, 200}));
         EXPECT_EQ(page.childAt(2)->bounds(), (Rect{708, dotsY, 120, 40}));

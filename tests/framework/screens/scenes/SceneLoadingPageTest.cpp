@@ -19,7 +19,10 @@ GameApp::Change withPage(const std::string& mode, const std::string& builder) {
     };
 }
 
-bool isCovered(GameApp& app) { return app.loop.stage().childNamed("loading_page") != nullptr; }
+bool isCovered(GameApp& app) {
+    const DisplayPtr page = app.loop.stage().over().childNamed("loading_page");
+    return page && app.loop.stage().under({384, 640})->within(*page);
+}
 
 TEST(SceneLoadingPage, CoversTheLoadsThatItsModeNames) {
     const std::pair<const char*, const char*> cases[] = {
@@ -32,6 +35,7 @@ TEST(SceneLoadingPage, CoversTheLoadsThatItsModeNames) {
             for (int visit = 0; visit < 2; ++visit) {
                 bool was = false;
                 app.game->LoadScene(TestGame::garden, true);
+                app.loop.stage().addChild(std::make_shared<Quad>(768, 1280, 0));  // what still opens
                 ASSERT_TRUE(app.waitFor([&] {
                     was |= isCovered(app);
                     return app.game->current() == TestGame::garden;
