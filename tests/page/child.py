@@ -1,6 +1,7 @@
 """A child who plays the page in a browser."""
 import json
 import random
+import re
 import time
 
 from browsers import HEIGHT, WIDTH
@@ -13,6 +14,11 @@ HARMLESS = ("AudioContext was not allowed to start",  # a touch starts it
             # The page tries again.
             "Failed to load resource:", "integrity", "Fetch API cannot load", "TypeError: Load failed")
 START, CARDS = "start_scene", "activity_selection_scene"
+TOUCH = f"""const touch = (type, x, y) => {{
+    const touches = [{{identifier: 9, target: canvas, clientX: x * {WIDTH}, clientY: y * {HEIGHT}}}];
+    canvas.dispatchEvent(Object.assign(new Event(type, {{bubbles: true}}),
+                                       {{touches, changedTouches: touches, targetTouches: touches}}));
+}};""".replace("\n", "")
 
 
 class Child:
@@ -83,11 +89,14 @@ class Child:
         if not self.tap(seen, "play_bt", "replay_btn") and seen.get("wantsToSwitch"):
             self.slide((0.5, 0.95), (0.5, 0.95), 0.02)
 
-    def visit(self, game, cards):
-        """Plays it for a moment, always in the same wild way."""
+    def open(self, game, cards):
         self.go("activity_selection", CARDS)
         self.until("the game", lambda seen: seen["scene"] not in ("", CARDS),
                    lambda seen: self.tap(seen, game) or self.turn_page(seen, game, cards))
+
+    def visit(self, game, cards):
+        """Plays it for a moment, always in the same wild way."""
+        self.open(game, cards)
         chance = random.Random(game)
         for _ in range(6):
             self.slide(*((chance.uniform(0.1, 0.9), chance.uniform(0.25, 0.9)) for _ in "ab"))
@@ -101,6 +110,40 @@ class Child:
             ends = (0.85, 0.5), (0.15, 0.5)
             self.slide(*ends if cards.index(middle) < cards.index(game) else reversed(ends))
 
+    def hurry(self, times):
+        """From now on so many seconds pass in one."""
+        self.browser.js("const begun = Date.now(), before = performance.now();"
+                        f"performance.now = () => before + {times} * (Date.now() - begun)")
+
+    def bake_and_eat(self, seen):
+        """What comes next of a pizza."""
+        bottle = seen["places"].get("tomato_sauce_tool")
+        if self.tap(seen, "pizza_dough_1", "fwd"):
+            return
+        if bottle:  # from side to side, and further down each time
+            x, y = bottle
+            self.slide(bottle, (0.62 if x < 0.42 else 0.22, 0.34 if y > 0.53 else y + 0.018), 0.3)
+        else:
+            self.tap(seen, "full_pizza")
+
+    def wash(self, seen):
+        """What comes next of a laundry."""
+        places = seen["places"]
+        garments = [name for name in places if re.match("clo?_(dirty|clean|ironed)", name)]
+        if "iron" in places:
+            self.rub(places["iron"], (0.5, 0.5))
+        elif garments:
+            garment = random.choice(garments)
+            kind, state, _ = garment.split("_")
+            hook = random.uniform(0.1, 0.9), random.choice((0.2, 0.37))
+            from_basket = {"dirty": (0.67, 0.45), "clean": hook, "ironed": (0.5, 0.45)}
+            otherwise = {"dirty": (0.75 if kind == "cl" else 0.25, 0.75), "clean": (0.5, 0.8), "ironed": hook}
+            self.slide(places[garment], (from_basket if "bundle" in places else otherwise)[state])
+        elif bottle := places.get("white_detergent_open") or places.get("color_detergent_open"):
+            self.tap(seen, "btn_on") or self.slide(bottle, (0.5, 0.36))
+        else:
+            self.tap(seen, "white_basket_up")
+
     def write(self, text):
         self.press("settings_dialog", "rate_us", "star_2", "feedback_text_input")
         self.until("the keyboard", lambda seen: self.has("document.querySelector('textarea:focus')"),
@@ -113,9 +156,14 @@ class Child:
     def lay_palm_on(self, name):
         """The browser takes such a touch back."""
         x, y = self.look()["places"][name]
-        self.browser.js(f"const touches = [{{identifier: 9, target: canvas, clientX: {x * WIDTH}, clientY: {y * HEIGHT}}}];"
-                        "for (const type of ['touchstart', 'touchcancel']) canvas.dispatchEvent(Object.assign("
-                        "    new Event(type, {bubbles: true}), {touches, changedTouches: touches, targetTouches: touches}))")
+        self.browser.js(f"{TOUCH} touch('touchstart', {x}, {y}); touch('touchcancel', {x}, {y})")
+
+    def rub(self, start, place):
+        """To and fro for two seconds, without a pause."""
+        (x, y), (to_x, to_y) = start, place
+        self.browser.js(f"{TOUCH} touch('touchstart', {x}, {y}); let turns = 0; return new Promise(then => {{"
+                        f"    const rubs = setInterval(() => {{ touch('touchmove', {to_x} + 0.05 * (++turns % 2), {to_y});"
+                        f"        if (turns === 200) then(clearInterval(rubs), touch('touchend', {to_x}, {to_y})); }}, 10); }})")
 
     def share(self):
         """A picture that is in the album already. Answers the words that go with it."""

@@ -107,6 +107,7 @@ class Afternoon(threading.Thread):
         for game in self.games:
             self.server.network = "slow"
             self.step(game, lambda: self.child.visit(game, self.cards))
+        self.step("a laundry, and a pizza with its gift, whose ends come without a network", self.end_offline)
         self.step("a race and another one without a network", self.race_on)
         self.step("a start without a network", self.start_offline)
         self.step("a race from the home screen, without a network", self.race_offline)
@@ -201,6 +202,17 @@ class Afternoon(threading.Thread):
     def lose_graphics(self, seconds):
         self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
                         f"way.loseContext(); setTimeout(() => way.restoreContext(), {1000 * seconds})")
+
+    def end_offline(self):
+        for game, act, end in ("new_washer", self.child.wash, "done"), ("pizza", self.child.bake_and_eat, "gifts_scene"):
+            self.server.network = "quick"
+            self.child.back_to(START)
+            self.child.open(game, self.cards)
+            self.child.until("what is shown later", lambda seen: self.child.has("!content.bringsRest"))
+            self.server.network = "none"
+            self.child.hurry(4)
+            self.child.until("the end", lambda seen: end in (seen["scene"], *seen["places"]), act, pause=0.1, patience=300)
+            self.child.hurry(1)
 
     def race_on(self):
         """The first crash since the page was opened comes after the network has gone. A newer version waits for it."""

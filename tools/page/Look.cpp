@@ -4,6 +4,7 @@
 #include "engine/display/TextInput.h"
 #include "engine/host/Loop.h"
 #include "framework/screens/scenes/GameBase.h"
+#include "framework/screens/standard/ActivityScene.h"
 #include "racing/race/PlayScene.h"
 #include "tools/play/Driver.h"
 #include "tools/player/Aim.h"
@@ -33,6 +34,9 @@ Scene* shownScreen() {
 
 /// Else the page could begin anew, and the child would lose nothing.
 extern "C" EMSCRIPTEN_KEEPALIVE bool showsScreen() { return shownScreen(); }
+
+/// One of the tent's, whose later pictures are still to come: see content.js.
+extern "C" EMSCRIPTEN_KEEPALIVE bool showsGame() { return dynamic_cast<ActivityScene*>(shownScreen()); }
 
 /// For `./phone test`, as JSON: the scene, "" on the way to one; the coins of the race, and whether to change
 /// lanes there; what the feedback says; and of all that has a name where a finger touches it, in shares of the

@@ -1,40 +1,65 @@
 // The app's own files come over the network, each when it is first read.
 
+const GLOBAL = "/content/assets/global/";
+
+// Any game may lead to these: a gift with its fireworks, the shop, and single pictures and sounds.
+const SHARED = ["backgrounds/", "buttons/", "gifts/", "spritesheets/", "audio/", "rewards/shop"].map(name => GLOBAL + name);
+
 const content = {
-    files: new Map(),    // by path
-    folders: new Set(),  // that come whole
-    asked: Infinity,     // when the app last waited for a file
+    files: new Map(),                         // by path
+    asked: Infinity,                          // when the app last waited for a file
+    entered: new Set(),                       // folders that the present screen has read from
+    folders: new Set([GLOBAL + "dialogs/"]),  // that are to come whole
+    bringsRest: false,
 
     // Undefined while it is on its way. The browser plays the sounds itself: the program only hears how long they are,
     // and where they lie.
     read(path) {
-        const file = content.files.get(path);
-        if (file.length) return new TextEncoder().encode(`${file.length} ${file.part}`);
+        const file = content.files.get(path), folder = path.match(/.*?assets\/\w+\/(activities\/)?\w+\//);
+        if (folder) content.entered.add(folder[0]);
+        if (file.length) {
+            file.came = true;  // sound.js brings it
+            return new TextEncoder().encode(`${file.length} ${file.part}`);
+        }
         content.asked = Date.now();
+        content.bringRest();
         if (!file.comes) {
             file.comes = true;
-            content.bringRest(path);
             bring(file.part, patience).then(bytes => {
                 file.bytes = bytes;
+                file.came = bytes.length > 0;
                 setTimeout(() => { file.comes = false; file.bytes = undefined; }, 5000);  // it is read by then
             });
         }
         return file.bytes;
     },
 
-    // The network may go while a child plays. So what a game shows later comes while nobody waits for a file: the rest of
-    // its folder, and the dialogs of them all. The browser keeps it.
-    async bringRest(path) {
-        const [folder] = path.match(/.*\/(dialogs|activity_\w+|activities\/\w+)\//) || [];
-        if (!folder || content.folders.has(folder)) return;
-        content.folders.add(folder);
-        for (const [path, file] of content.files) {
-            if (!path.startsWith(folder) || file.length) continue;
-            while (Date.now() < content.asked + 2000) await soon();
-            if (isReplaced) return;
-            patience = 6;
-            if (!file.comes) await bring(file.part);
-        }
+    // The network may go while a child plays. So what is shown later comes while nobody waits for a file: the dialogs, as
+    // they open everywhere, and with a game the rest of its own folders, and all that is shared. The browser keeps it.
+    async bringRest() {
+        if (content.bringsRest) return;
+        content.bringsRest = true;
+        do {
+            await soon();
+            if (Module._showsGame()) for (const folder of [...content.entered, ...SHARED]) content.folders.add(folder);
+            if (Module._showsScreen()) content.entered.clear();
+            for (let file; !isReplaced && content.rests() && (file = content.lacking());) {
+                patience = 6;
+                await bring(file.part);
+            }
+        } while (!content.rests());
+        content.bringsRest = false;
+    },
+
+    rests: () => Module._showsScreen() && Date.now() > content.asked + 2000,
+
+    lacking() {
+        for (const folder of content.folders)
+            for (const [path, file] of content.files)
+                if (!file.came && path.startsWith(folder)) {
+                    file.came = true;
+                    return file;
+                }
     },
 };
 
@@ -50,5 +75,4 @@ Module.preRun.push(async () => {
     FS.mkdir("/content");
     FS.writeFile("/content/Andika-Regular.ttf", await coming["Andika-Regular.ttf"]);
     removeRunDependency("content");
-    content.bringRest("/content/assets/global/dialogs/");
 });
