@@ -3,6 +3,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/corners/TopBar.h"
 #include "activities/common/endings/CentreLoneExit.h"
+#include "engine/display/Touches.h"
 #include "framework/base/utils/Required.h"
 #include "framework/features/hub/ExitDialog.h"
 #include "framework/screens/scenes/GameBase.h"
@@ -147,6 +148,7 @@ void Frog::StartRun(int wheel) {
 void Frog::LoseRun() {
     moving_.end();
     now_.playLayer->touchable = false;
+    Loop::current().stage().touches().letGoOf(*now_.playLayer);  // who holds a help's button buys it no more
     juggler().call(playing_, FAILURE_SECONDS, [this] {
         play_->DropShot();
         ShowFeedbackDialog(*failedDialog_);

@@ -231,6 +231,22 @@ TEST(Frog, AVideoGivesOneHeartAndTheExitLeadsToTheChoice) {
     EXPECT_NE(child.turnsASecond(), 0);
 }
 
+TEST(Frog, NoHelpIsSoldOnceTheLastLifeIsLost) {
+    Child child;
+    child.start();
+    for (int level = 1; level < 3; ++level) {
+        child.lick({child.items(IsHazard).front()});
+        child.winLevel();
+    }
+    child.pass(2);  // the last level's coins land
+    CoinsCounter::OnStage()->SetValue(20);
+    child.player.press(child.shown(child.shown("w_10") ? "w_10" : "w_15")->bounds().centre(), 1);
+    child.lick({child.items(IsHazard).front()});
+    EXPECT_EQ(child.run().lives(), 0);
+    child.player.lift(1);
+    EXPECT_EQ(Coins(), 20u);
+}
+
 TEST(Frog, TheGuideLeadsToItAndPraisesARunThatWasPlayedToItsEnd) {
     Child child({.manufacturer = "linux"}, support::OnlyGuideTask("frog"));
     support::FollowGuide(child, "task_frog");
