@@ -96,9 +96,6 @@ void ManicureActivity::AddStandardNails() {
         fingers_.AdjustImagePosition(*nail.plain, finger);
         nail.finalY = nail.plain->y();
         layer().addChild(nail.plain);
-        nail.drag = std::make_unique<DragDropTracker>(
-            [this](const DisplayPtr& picture) { layer().addChild(picture); },
-            [this](const DisplayPtr& picture) { CurrManicureMoveStopHandler(picture); });
     }
 }
 
@@ -132,17 +129,23 @@ void ManicureActivity::CategorySelectionHandler(ManicureCategory& category) {
 unsigned ManicureActivity::ManicureItemStopHandler(const DisplayPtr& picture) {
     const unsigned finger = fingers_.OverlappedFinger(*picture);
     if (finger == NONE) return DecorationSelector::ON_STOP_DRAG_DISPOSE_IMAGE;
+    const auto drag = std::make_shared<DragDropTracker>(
+        [this](const DisplayPtr& taken) { CurrManicureMoveStartHandler(taken); },
+        [this](const DisplayPtr& dropped) { CurrManicureMoveStopHandler(dropped); });
+    drag->StartTracking(picture);
+    picture->removed.listen(run(), [drag] {});  // only holds it, as long as the picture is there
     PutOn(finger, picture);
     return 0;
 }
 
-void ManicureActivity::CurrManicureMoveStopHandler(const DisplayPtr& picture) {
+/// From now on its nail is free: the other hand may put a second picture there.
+void ManicureActivity::CurrManicureMoveStartHandler(const DisplayPtr& picture) {
     const auto source = std::ranges::find(nails_, picture, &Nail::picture);
-    if (source == nails_.end())
-        return gameInfo().flurry().LogEvent("manicure_activity", {{"error", "Search finger id error"}});
-    source->picture = nullptr;
-    source->drag->StopTracking();
+    if (source != nails_.end()) source->picture = nullptr;
+    layer().addChild(picture);
+}
 
+void ManicureActivity::CurrManicureMoveStopHandler(const DisplayPtr& picture) {
     const unsigned dest = fingers_.OverlappedFinger(*picture);
     if (dest == NONE) return picture->dispose();
     PutOn(dest, picture);
@@ -154,7 +157,6 @@ void ManicureActivity::PutOn(unsigned finger, const DisplayPtr& picture) {
     nail.picture = picture;
     fingers_.AdjustImagePosition(*picture, finger);
     layer().addChild(picture);
-    nail.drag->StartTracking(picture);
     if (fingerMatchSounds_) fingerMatchSound_ = fingerMatchSounds_->PlayRandomSound();
 }
 

@@ -28,9 +28,8 @@ protected:
 private:
     struct Nail {
         ImagePtr plain;
-        double finalY = 0;  // of the plain one, once the hand has come
-        DisplayPtr picture;
-        std::unique_ptr<DragDropTracker> drag;  // of the picture
+        double finalY = 0;   // of the plain one, once the hand has come
+        DisplayPtr picture;  // none while a finger carries it
     };
 
     void AddBannerAndCategories();
@@ -41,6 +40,7 @@ private:
 
     void CategorySelectionHandler(ManicureCategory& category);
     unsigned ManicureItemStopHandler(const DisplayPtr& picture);
+    void CurrManicureMoveStartHandler(const DisplayPtr& picture);
     void CurrManicureMoveStopHandler(const DisplayPtr& picture);
     void PutOn(unsigned finger, const DisplayPtr& picture);
 

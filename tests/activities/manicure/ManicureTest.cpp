@@ -98,6 +98,17 @@ TEST(Manicure, PicturesArePlacedReplacedMovedAndThrownAway) {
     EXPECT_EQ(Decorated(app), "-----");
 }
 
+TEST(Manicure, ANailIsFreeAsSoonAsAFingerCarriesItsPictureAway) {
+    EvenRun app("manicure");
+    app.playUntil(1.1);
+    Drag(app, FIRST, NAILS[0]);
+    app.play({"press 352 700 1", "slide 384 300 0.1 1"});
+    Drag(app, SECOND, NAILS[0]);
+    EXPECT_EQ(Decorated(app), "2----");
+    app.play({"slide 191 660 0.1 1", "lift 1"});
+    EXPECT_EQ(Decorated(app), "21---");
+}
+
 TEST(Manicure, AnElementThatLacksAPartSaysWhich) {
     RealApp app("");
     for (const std::string child : {"back_button", "manicure_category_select_sound"}) {
