@@ -169,7 +169,12 @@ void AnimationInterface::HearKey(Key& key) {
 
 void AnimationInterface::HWBackHandler() {
     if (!completed_.heard()) return StopAnimation();
-    if (!leaving_.busy()) mainJuggler_.call(leaving_, 1, [this] { onAnimComplete(); });
+    if (leaving_.busy()) return;
+    mainJuggler_.call(leaving_, 1, [this] { onAnimComplete(); });
+    // Who watches a film meanwhile stays: it may pay for another life.
+    Loop::current().ads().shown.listen(leaving_, [this](AdNetwork::Kind kind) {
+        if (kind == AdNetwork::Kind::rewardedVideo) leaving_.end();
+    });
 }
 
 // Analytics

@@ -147,6 +147,12 @@ TEST_F(Activities, TheBackKeyCompletesAfterASecond) {
     app.run(1.5);
     EXPECT_EQ(completed, 1);
     EXPECT_EQ(taken, 1);
+
+    start(bubble);
+    back();
+    app.loop.ads().shown.tell(AdNetwork::Kind::rewardedVideo);  // it may have bought another life
+    app.run(1.5);
+    EXPECT_EQ(completed, 1);
 }
 
 TEST_F(Activities, TheMainClockOutlivesAPurgeOfTheLoops) {
