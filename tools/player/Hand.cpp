@@ -17,35 +17,40 @@ constexpr int steady = 12;          // steps for which it can hold still
 
 }  // namespace
 
-void Hand::press(int finger, Point place) { fingers_[finger] = {.place = place}; }
+void Hand::press(int finger, Point place) { fingers_[finger].push_back({.place = place}); }
 
 void Hand::go(int finger, Point to, double milliseconds) {
-    fingers_.at(finger).ways.push_back({to, milliseconds});
+    fingers_.at(finger).back().ways.push_back({to, milliseconds});
 }
 
-void Hand::lift(int finger) { fingers_.at(finger).lifts = true; }
+void Hand::lift(int finger) { fingers_.at(finger).back().lifts = true; }
 
 void Hand::aim(int finger, Point to) {
-    if (std::deque<Way>& ways = fingers_.at(finger).ways; !ways.empty()) ways.back().to = to;
+    if (std::deque<Way>& ways = fingers_.at(finger).back().ways; !ways.empty()) ways.back().to = to;
 }
 
 void Hand::drop(int finger) {
     const auto found = fingers_.find(finger);
     if (found == fingers_.end()) return;
-    found->second.ways.clear();
-    found->second.lifts = true;
+    found->second.resize(1);
+    found->second.front().ways.clear();
+    found->second.front().lifts = true;
 }
 
 bool Hand::isBusy(int finger) const {
     const auto found = fingers_.find(finger);
     if (found == fingers_.end()) return false;
-    return !found->second.told || found->second.lifts || !found->second.ways.empty();
+    const Finger& last = found->second.back();
+    return !last.told || last.lifts || !last.ways.empty();
 }
 
 void Hand::tell(double now) {
     for (; told_ + step <= now; told_ += step)
-        for (auto each = fingers_.begin(); each != fingers_.end();)
-            each = staysDown(each->first, each->second) ? std::next(each) : fingers_.erase(each);
+        for (auto each = fingers_.begin(); each != fingers_.end();) {
+            auto& [number, touches] = *each;
+            if (!staysDown(number, touches.front())) touches.pop_front();
+            each = touches.empty() ? fingers_.erase(each) : std::next(each);
+        }
 }
 
 bool Hand::staysDown(int number, Finger& finger) {

@@ -50,7 +50,7 @@ public:
     void tap(engine::Point place);
     void drag(const Spot& from, const Spot& to, double seconds = 0.5);
     void rub(std::string_view name, double seconds);  // to and fro; a finger that is down stays down
-    /// Two fingers everywhere, now and then a thumb and a late picture, by the loop's dice.
+    /// Two fingers everywhere, now and then a thumb, a slap and a late picture, by the loop's dice.
     void wild(double seconds, const std::function<bool()>& goesOn = nullptr);
     engine::DisplayPtr waitFor(std::string_view name, double seconds = 30);
     void waitUntil(std::string what, double seconds, const std::function<bool()>& reached);

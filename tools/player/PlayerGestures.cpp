@@ -73,7 +73,7 @@ void Player::teachGestures() {
     teach("rub NAME [S]", "rubs to and fro on an object; with finger 0 as it is, if that is down",
           [this, time](const Given& given) { rub(given.text("NAME"), time(given)); });
     teach("wild S",
-          "lets a wild child play that long, by the seed: two fingers, a thumb, a phone that stalls",
+          "lets a wild child play that long, by the seed: two fingers, a thumb, slaps, a phone that stalls",
           [this](const Given& given) { wild(given.amount("S")); });
 }
 

@@ -25,6 +25,7 @@ WildChild::WildChild(Loop& loop, Hand& hand)
 
 void WildChild::act() {
     if (loop_.away()) loop_.comeBack();  // from the store, say; an ad stays until it is closed
+    if (below(200) == 0) slap();
     for (Finger& finger : fingers_)
         if (comesDown(finger)) play(finger);
     if (comesDown(thumb_)) holdTheRim();
@@ -40,13 +41,14 @@ double WildChild::stall() { return below(60) == 0 ? 20 + below(200) : 0; }
 bool WildChild::comesDown(Finger& finger) { return !hand_.isBusy(finger.number) && finger.pause-- <= 0; }
 
 void WildChild::play(Finger& finger) {
-    if (!finger.again) finger.place = somewhere();
+    const Finger& other = fingers_[&finger == &fingers_[0]];
+    if (!finger.again) finger.place = below(6) == 0 ? other.place : somewhere();  // what that has, it wants
     hand_.press(finger.number, finger.place);
     const int kind = below(10);
     if (kind < 6) {
         hand_.go(finger.number, finger.place, 16 * below(7));
     } else if (kind < 9) {
-        do hand_.go(finger.number, finger.place = somewhere(), 60 + below(600));
+        do hand_.go(finger.number, somewhere(), 60 + below(600));
         while (below(3) == 0);
     } else {
         hand_.go(finger.number, finger.place, 500 + below(1500));
@@ -54,6 +56,21 @@ void WildChild::play(Finger& finger) {
     hand_.lift(finger.number);
     finger.again = below(4) == 0;
     finger.pause = below(finger.again ? 12 : 30);
+}
+
+/// All fingers at once, and again and again: quicker than the pictures.
+void WildChild::slap() {
+    letGo();
+    const double tap = 8 * below(12);
+    const int taps = 1 + below(4);
+    for (Finger* finger : {&fingers_[0], &fingers_[1], &thumb_}) {
+        finger->place = somewhere();
+        for (int i = 0; i < taps; ++i) {
+            hand_.press(finger->number, finger->place);
+            hand_.go(finger->number, finger->place, tap);
+            hand_.lift(finger->number);
+        }
+    }
 }
 
 void WildChild::holdTheRim() {

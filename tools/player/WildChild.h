@@ -13,8 +13,9 @@ namespace tools {
 
 class Hand;
 
-/// Two fingers that tap, tap twice, drag, scribble and rest, mostly on what listens to touches, and a thumb
-/// that holds the rim now and then. The loop's dice are thrown once: the same seed gives the same child.
+/// Two fingers that tap, tap twice, drag, scribble and rest, mostly on what listens to touches or where the
+/// other one began, and a thumb that holds the rim now and then. Sometimes the whole hand slaps.
+/// The loop's dice are thrown once: the same seed gives the same child.
 class WildChild {
 public:
     WildChild(engine::Loop& loop, Hand& hand);
@@ -32,6 +33,7 @@ private:
     };
     bool comesDown(Finger& finger);
     void play(Finger& finger);
+    void slap();
     void holdTheRim();
     engine::Point somewhere();
     int below(int limit) { return static_cast<int>(dice_() % static_cast<unsigned>(limit)); }

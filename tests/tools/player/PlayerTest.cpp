@@ -114,9 +114,11 @@ TEST_F(PlayerTest, AThumbRestsAndAnotherFingerSlidesWhileTheNextCommandsArePlaye
 TEST_F(PlayerTest, AWildChildFindsSmallButtonsWithAllItsFingersAndLetsGo) {
     std::string heard;
     std::size_t mostFingers = 0;
+    bool slaps = false;
     quad("tiny", 300, 300, 8)->touched.listen(scope_, [&](TouchEvent& event) {
         mostFingers = std::max(mostFingers, event.touches.size());
         for (const Touch& touch : event.touches) heard += "hbmse"[touch.phase];
+        slaps |= std::ranges::count(event.touches, Touch::ended, &Touch::phase) == 3;
     });
     const auto session = [&](double seed) {
         loop_.dice = [seed] { return seed; };
@@ -128,6 +130,7 @@ TEST_F(PlayerTest, AWildChildFindsSmallButtonsWithAllItsFingersAndLetsGo) {
     EXPECT_GT(std::ranges::count(first, 'b'), 10);
     EXPECT_GT(std::ranges::count(first, 'm'), 10);
     EXPECT_EQ(mostFingers, 3u);
+    EXPECT_TRUE(slaps);
     EXPECT_EQ(session(0.1), first);
     EXPECT_NE(session(0.2), first);
     heard.clear();
