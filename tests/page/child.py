@@ -12,7 +12,9 @@ HARMLESS = ("AudioContext was not allowed to start",  # a touch starts it
             "The page decodes a picture itself: RuntimeError: Out of bounds",  # WebKit's threads fail once in a while
             "BigInt",  # such files a test gives them
             # The page tries again.
-            "Failed to load resource:", "integrity", "Fetch API cannot load", "TypeError: Load failed")
+            "Failed to load resource:", "integrity", "Fetch API cannot load", "TypeError: Load failed",
+            # A child is led back from what hasn't come.
+            "Missing or damaged: ", "No document element found")
 START, CARDS = "start_scene", "activity_selection_scene"
 TOUCH = f"""const touch = (type, x, y) => {{
     const touches = [{{identifier: 9, target: canvas, clientX: x * {WIDTH}, clientY: y * {HEIGHT}}}];

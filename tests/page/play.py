@@ -43,6 +43,8 @@ class Phone(Page):
         self.path = self.path.removeprefix(FOLDER) or "/index.html"
         if self.path.endswith(server.lacks):
             return self.send_error(404)
+        while self.path.endswith(server.holds):
+            time.sleep(1)
         if self.path.startswith("/parts/") and server.wrong:
             return self.answer_wrongly(server.wrong.pop())
         super().do_GET()
@@ -92,7 +94,8 @@ class Afternoon(threading.Thread):
         self.server = Server(("localhost", 0), Phone)
         self.address = f"http://localhost:{self.server.server_port}{FOLDER}"
         self.server.network, self.server.wire, self.server.site = "quick", threading.Lock(), SITE
-        self.server.lacks, self.server.wrong = (part("games/cards.png"), part("click.mp3")), 5 * [404, 500, 4, 9999]
+        self.server.lacks, self.server.holds = part("click.mp3"), part("games/cards.xml")
+        self.server.wrong = 5 * [404, 500, 4, 9999]
         threading.Thread(target=self.server.serve_forever, daemon=True).start()
 
     def run(self):
@@ -137,13 +140,12 @@ class Afternoon(threading.Thread):
         self.child = Child(self.browser, self.address + slash)
 
     def do_without(self):
-        """By a child who taps at once."""
+        """By a child who taps at once, on a network that stands still."""
         self.child.until("the way to the tent", lambda seen: seen["scene"] != START,
                          lambda seen: self.child.tap(seen, "activity_selection"))
-        time.sleep(20)
-        self.server.lacks = ()
+        self.child.until("the way back", lambda seen: seen["scene"] == START)
+        self.server.lacks = self.server.holds = ()
         self.browser.complaints()  # of what it lacked
-        assert self.child.look()["scene"] == START, "nothing leads back from the tent"
         self.child.until("the other sounds", lambda seen: self.child.has(
             "[...sounds.samples.values()].filter(sound => sound.buffer).length > 5"))
 
