@@ -114,6 +114,7 @@ class Afternoon(threading.Thread):
         self.step("a race and another one without a network", self.race_on)
         self.step("a start without a network", self.start_offline)
         self.step("a race from the home screen, without a network", self.race_offline)
+        self.step("a newer version over a mobile network", self.update_at_home)
         self.step("a race in the app from a store", self.play_iphone_app if self.Browser is WebKit else self.play_android_app)
         self.browser.kill()
 
@@ -184,6 +185,8 @@ class Afternoon(threading.Thread):
         coins = self.child.look()["coins"]
         self.server.site = pathlib.Path(self.kept.name, "newer")
         version.make(SITE, self.server.site, "newer")
+        page = self.server.site / "index.html"
+        page.write_text(page.read_text() + "<!-- Some hosts add a line to each page. -->")
         self.child.until("the newer version", lambda seen: self.child.has("window.Module && version === 'newer'"),
                          lambda seen: self.child.tap(seen, "activity_selection", self.cards[1]))
         seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
@@ -246,9 +249,25 @@ class Afternoon(threading.Thread):
         self.begin("/")
         self.child.earn()
 
+    def update_at_home(self):
+        """Only what its start needs comes, and the phone then begins without a network."""
+        self.server.network, self.server.site = "quick", pathlib.Path(self.kept.name, "newest")
+        version.make(SITE, self.server.site, "newest")
+        worker = self.server.site / "worker.js"
+        worker.write_text("Object.defineProperty(navigator, 'connection', {value: {type: 'cellular'}});" + worker.read_text())
+        self.server.lacks = ".mp3"
+        assert self.bring_app() == "activated", "the newer version didn't come, or more was asked for"
+        self.server.lacks = ()
+        time.sleep(3)
+        self.browser.kill()
+        self.server.network = "none"
+        self.begin("/")
+        assert self.child.has("version === 'newest'"), "the older version plays"
+
     def bring_app(self):
         """As index.html does on the home screen; how it ends."""
-        self.browser.js("window.end = ''; navigator.serviceWorker.register('worker.js').then(({installing}) => {"
+        self.browser.js("window.end = ''; navigator.serviceWorker.register('worker.js')"
+                        ".then(all => all.installing ? all : all.update()).then(({installing}) => {"
                         "    installing.onstatechange = () => { window.end = installing.state; }; })")
         self.child.until("all of the app", lambda seen: self.child.has("/redundant|activated/.test(window.end)"),
                          patience=900)  # two thousand files

@@ -25,10 +25,6 @@ def make(site, new, word):
     page = page.replace(parts["files.txt"], change(parts["files.txt"], files.encode()))
     kept = parts["kept.js"]
     page = page.replace(kept, change(kept, content(kept) + f"// {word}\n".encode()))
-    page = re.sub('(?<=const version = ")\\w+', word, page)
-    sum = hashlib.sha256(page.encode()).hexdigest()
-    worker = (site / "worker.js").read_text()
-    worker = re.sub('(?<=const version = ")\\w+', sum, worker)
-    for name, text in ("index.html", page), ("worker.js", worker):
+    for name, text in ("index.html", page), ("worker.js", (site / "worker.js").read_text()):
         (new / name).unlink()
-        (new / name).write_text(text)
+        (new / name).write_text(re.sub('(?<=const version = ")\\w+', word, text))

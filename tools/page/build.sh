@@ -74,9 +74,9 @@ c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.
 parts=$(sha256sum tools/page/{android,phone,keyboard,content,kept,sound,program,decoder}.js \
     build/page/{dashway.js,dashway.wasm,files.txt} /usr/share/fonts/truetype/andika/Andika-Regular.ttf |
     build/list "$site/parts" | sed -E 's|(.*) .*/(.*)|"\2": "\1", |' | tr -d '\n')
-sum() { sha256sum | cut -d ' ' -f 1; }
-sed "s/VERSION/$(sum <<<"$parts")/; s/PARTS/$parts/" tools/page/index.html >"$site/index.html"
-sed "s/SUM/$(sum <"$site/index.html")/" tools/page/worker.js >"$site/worker.js"
+version=$(cat tools/page/index.html - <<<"$parts" | sha256sum | cut -d ' ' -f 1)
+sed "s/VERSION/$version/; s/PARTS/$parts/" tools/page/index.html >"$site/index.html"
+sed "s/VERSION/$version/" tools/page/worker.js >"$site/worker.js"
 cp tools/page/app.webmanifest build/content/assets/global/icon/phone.png "$site"
 rm -rf build/page/bin
 mv "$site" build/page/bin
