@@ -279,19 +279,21 @@ class Afternoon(threading.Thread):
         self.child.earn()
 
     def play_android_app(self):
-        """The phone keeps what it earns, and has a back key."""
+        """The phone keeps what it earns, and has a back key. It still has the copy that the home screen got."""
         self.server.network = "quick"
         self.browser.put_before_page((TOP / "tests/page/android_phone.js").read_text())
-        open_app = lambda: Child(self.browser, f"http://localhost:{self.server.server_port}")
+        open_app = lambda: Child(self.browser, self.address + "/")
         self.child = open_app()
         coins, picture = self.child.earn(), "/kept/assets/global/Dressing/0.png"
+        go_back = lambda seen: self.child.tap(seen, "ok") or self.browser.js("backKey()")
+        self.child.until("the start screen", lambda seen: seen["scene"] == START, go_back)
         self.browser.js(f"FS.mkdirTree('/kept/assets/global/Dressing'); FS.writeFile('{picture}', 'x'.repeat(9));"
                         f"FS.utime('{picture}', 1, 1)")
-        self.child.until("the way out", lambda seen: self.child.has("window.hasLeft"),
-                         lambda seen: self.child.tap(seen, "ok") or self.browser.js("backKey()"))
+        self.child.until("the way out", lambda seen: self.child.has("window.hasLeft"), go_back)
         self.child = open_app()
         assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
         assert self.child.has(f"FS.stat('{picture}').size === 9"), "a picture is gone"
+        assert self.child.has("!navigator.serviceWorker.controller"), "a copy of the app plays in its place"
 
 
 os.environ["SITE"] = str(SITE)  # see webkit.c

@@ -3,9 +3,10 @@
 
 Module.preRun.push(() => {
     // Games then save what they have.
+    const tellGames = () => document.dispatchEvent(new Event("visibilitychange", {bubbles: true}));
     const putAway = () => {
-        Object.defineProperty(document, "hidden", {value: true});
-        document.dispatchEvent(new Event("visibilitychange", {bubbles: true}));
+        Object.defineProperty(document, "hidden", {value: true, configurable: true});
+        tellGames();
     };
 
     // Two pages would overwrite each other's coins. So only the one that began last keeps any. An older one rests, as if
@@ -16,7 +17,7 @@ Module.preRun.push(() => {
         if (localStorage.lastBegun > begun && !rests) {
             rests = true;
             putAway();
-            addEventListener("pointerdown", () => location.reload());
+            addEventListener("pointerdown", async () => await pageThere() ? location.reload() : restart());
         }
         return rests;
     };
@@ -61,9 +62,9 @@ Module.preRun.push(() => {
         });
     };
 
-    // The phone may be full because half of the app is there to play without a network: worker.js.
-    const makeRoom = async () => {
-        if (!window.caches || navigator.serviceWorker.controller) return;
+    // What is there to play without a network: worker.js.
+    const dropCopy = async () => {
+        if (!window.caches) return;
         const folder = new URL(".", document.baseURI).href;
         for (const name of await caches.keys()) if (name.split("?")[0] === folder) await caches.delete(name);
         // Their worker would never bring them again. After the next start a new one does.
@@ -72,11 +73,12 @@ Module.preRun.push(() => {
     };
 
     const changed = new Set();
-    let writes = false;
-    const keep = async path => {
+    let writing;
+    const keep = path => {
         changed.add(path);
-        if (writes) return;
-        writes = true;
+        writing = writing || writeAll();
+    };
+    const writeAll = async () => {
         await undefined;  // all that changes in this moment goes together
         while (changed.size && !isOld()) {
             const paths = [...changed];
@@ -87,20 +89,28 @@ Module.preRun.push(() => {
             } catch (problem) {
                 Module.keepingFails = `the browser's storage fails: ${problem}`;
                 for (const path of paths) changed.add(path);
-                makeRoom().catch(() => {});
+                // The phone may be full because half of the app is there.
+                if (!isFromWorker) dropCopy().catch(() => {});
                 storage = undefined;
                 await soon();
             }
         }
-        writes = false;
+        writing = undefined;
     };
+
+    // Before the page ends. What can't be written doesn't hold it for ever.
+    Module.written = () => Promise.race([writing, soon(10000)]);
 
     // Before the page begins anew: ends when nothing is lost by that, and the network is there.
     Module.settle = async () => {
         const wouldLose = () => document.hidden || Module.keepingFails || Module._showsScreen();
-        while (wouldLose() || !await pageThere() || wouldLose()) await new Promise(then => setTimeout(then, 100));
+        while (wouldLose() || !await pageThere() || wouldLose()) await soon(100);
         putAway();
-        for (let left = 10; writes && left > 0; --left) await soon();
+        await Module.written();
+    };
+    Module.goOn = () => {
+        delete document.hidden;
+        tellGames();
     };
 
     const begin = async () => {
@@ -118,12 +128,17 @@ Module.preRun.push(() => {
         Module.keepingFails = "";
     };
 
-    // What can't be read isn't written either: a new player's coins would take its place.
+    // What can't be read isn't written either: a new player's coins would take its place. So a slow phone gets time for an
+    // album; where the storage fails, the app begins sooner.
     Module.keepingFails = "what was earned can't be read";
-    const tries = () => begin().catch(() => soon().then(tries));
+    const again = () => soon().then(begin).catch(again);
     FS.mkdir("/kept");
     addRunDependency("kept");
-    Promise.race([tries(), new Promise(then => setTimeout(then, 5000))]).then(() => removeRunDependency("kept"));
+    Promise.race([begin().catch(() => Promise.race([again(), soon(5000)])), soon(20000)])
+        .then(() => removeRunDependency("kept"));
+
+    // The phone has all of a store's app: the copy of an earlier version would play in its place.
+    if (android) dropCopy().catch(() => {});
 
     // Else a full phone may drop it. Firefox would ask the child.
     if (navigator.storage?.persist && !/Firefox/.test(navigator.userAgent)) navigator.storage.persist();

@@ -27,11 +27,16 @@ addEventListener("popstate", () => {
     last = place();
     if (isBack) press("Escape", 27);
 });
-// To the page before. Without one, or back from there, the app begins anew. A reload would need a network.
-Module.leave = () => {
-    if (android) return soon().then(android.leave);  // after what is saved on the way out
+// A reload would need a network.
+const restart = () => location.replace(location.href.split("#")[0]);
+// To the page before, which may take a while to come. Without one, or back from there, the app begins anew.
+Module.leave = async () => {
+    await Module.written();
+    if (android) return android.leave();
+    const alone = setTimeout(restart, 500);
+    addEventListener("beforeunload", () => clearTimeout(alone));
+    addEventListener("pageshow", restart);
     history.go(-1 - place());
-    setTimeout(() => location.replace(location.href.split("#")[0]), 500);
 };
 
 // Browsers forget it when the page is put away.
