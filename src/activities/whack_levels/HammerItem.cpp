@@ -48,6 +48,7 @@ void HammerItem::AddTag(const NeededSheet& sheet, const Rect& card, int price) c
         std::make_shared<TextField>(label->width(), label->height(), std::to_string(price),
                                     TextFormat{.size = PRICE_SIZE * DesignScale(), .colour = 0xffffff});
     text->setShrinkToFit(true);
+    text->setFilter(Filter::glow(0xffffff, 10, 0.6 * DesignScale()));  // bold, as on other price tags
     text->setPlace(label->x() + label->width() / 7, label->y());
     closed_->addChild(text);
 }
