@@ -49,8 +49,9 @@ void DragDropImageTracker::Hear(TouchEvent& event) {
         if (finger_.beginNext(event, *object)) Begin(*event.withId(finger_.id()));
         return;
     }
-    // One that has led a copy away keeps it, whoever comes for the next.
-    const bool isAway = dragged_ && finger_.hasLed();
+    // One that has led an image away keeps it, whoever comes for the next. Only what is touched itself goes
+    // on with another hand that takes it.
+    const bool isAway = dragged_ && dragged_ != object && finger_.hasLed();
     const Touch* touch = isAway ? event.withId(finger_.id()) : finger_.follow(event, *object);
     touch_ = touch ? std::optional<Touch>(*touch) : std::nullopt;
     if (!touch) {

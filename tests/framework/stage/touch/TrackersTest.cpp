@@ -333,6 +333,24 @@ TEST_F(Trackers, EachHandKeepsTheCopyThatItHasLedAway) {
     EXPECT_EQ(copies.size(), 3u) << "it came as the other one left";
 }
 
+TEST_F(Trackers, AnotherHandTakesOverOnlyWhatItTouches) {
+    const auto image = std::make_shared<Image>(Texture::from(std::make_shared<Bitmap>(100, 100)));
+    app.loop.stage().addChild(image);
+    for (const bool isItself : {true, false}) {
+        DragDropImageTracker drag(nullptr, nullptr, nullptr, false);
+        image->setPlace(200, 200);
+        image->touchable = isItself;
+        drag.StartTracking(isItself ? DisplayPtr(image) : button, image);
+        press(250, 250);
+        for (int x = 260; x <= 450; x += 10) move(x, 250);
+        app.run(1);
+        press(450, 250, 1);  // on the image, or on the basket behind it
+        for (int y = 260; y <= 650; y += 10) move(450, y, 1);
+        EXPECT_NEAR(image->y(), isItself ? 600 : 200, 50);
+        lift(), lift(1);
+    }
+}
+
 TEST_F(Trackers, ACopyIsDraggedFromTheFirstMove) {
     const auto image = std::make_shared<Image>(Texture::from(std::make_shared<Bitmap>(100, 100)));
     const auto parent = std::make_shared<Container>();
