@@ -199,7 +199,7 @@ void GamePlay::CollectClock() {
 }
 
 Point GamePlay::CatchStar() {
-    ++now_.starsCaught;
+    now_.starsCaught = bar_->stars->StarsCollectedNum() + 1;  // another tap only begins its flight anew
     if (now_.isWon) KeepLevel();
     return bar_->stars->GetNextStarPos();
 }

@@ -11,6 +11,7 @@ public:
 
     Point GetNextStarPos() const;  // its middle on the stage, while one is empty
     void SetNextStar(Clock& clock);
+    int StarsCollectedNum() const { return collected_; }
 
 private:
     const TexturePtr full_;

@@ -83,7 +83,11 @@ TEST(WhackLevels, AChildLearnsWinsAndFindsItsStarsOnTheDisk) {
 
     child.bop("mole_1_");
     ASSERT_TRUE(child.waitFor([&] { return child.shown("rising_star") != nullptr; }));
-    child.touch(child.shown("rising_star"));
+    const Rect star = child.shown("rising_star")->boundsIn(child.loop.stage());
+    const Point hole{star.centre().x, star.y + star.height / 3};
+    child.player.tap(hole);
+    child.pass(0.6);
+    child.player.tap(hole);  // its flight begins anew
     child.bop("mole_1_");
     ASSERT_TRUE(child.waitFor([&] { return child.offers("next"); }, 1));
     EXPECT_EQ(child.events("activity_completion"), 1);
