@@ -135,5 +135,17 @@ TEST(PetKitchen, TheGiftBoxGivesAFoodForAVideoOrWhereThereAreNone) {
     }
 }
 
+TEST(PetKitchen, AGiftStaysThatIsToldWhenTheChildHasLeftAndComeBack) {
+    Kitchen app({}, {.device = {.manufacturer = "android"}});
+    app.play({"drag 200,1100 600,1100 .1", "seconds .5", "tap food_10", "rounds 2", "ads close"});
+    app.play({"tap back_btn"});
+    app.reach("pet_room");
+    app.enter("eat_button", "pet_kitchen");
+    app.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+    EXPECT_EQ(app.allPortions(), 5);
+    app.feed("food_1");
+    EXPECT_EQ(app.allPortions(), 4);
+}
+
 }  // namespace
 }  // namespace game::pet_care
