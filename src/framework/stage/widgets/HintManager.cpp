@@ -95,8 +95,8 @@ ContainerPtr HintManager::HintArea(Point center, double radius) {
 // Recording
 
 void HintManager::Start() {
-    Loop::current().clock().add(playing_.anew(),
-                                clock_);  // every time: a change of scenes purges the main clock
+    // Every time: a change of scenes purges the main clock.
+    Loop::current().clock().add(playing_.anew(), clock_);
     script_.clear();
     index_ = 0;
     busy_ = false;

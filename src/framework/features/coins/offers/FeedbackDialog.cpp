@@ -185,8 +185,8 @@ void FeedbackDialog::AddLife(const DisplayPtr& button) {
     Tell(onRewardedHanlder_ ? onRewardedHanlder_ : defaultHandler_, button);
 }
 
-void FeedbackDialog::AfterVideo(std::function<void()> reward, std::function<void()> pay) {
-    if (!PlayRewardedVideo(video_, name_, reward, std::move(pay)) &&
+void FeedbackDialog::AfterVideo(std::function<void()> reward, std::function<void()> payLate) {
+    if (!PlayRewardedVideo(video_, name_, reward, std::move(payLate)) &&
         !GameInfo::gloablGameInfo().isMobileDevice())
         reward();
 }

@@ -16,7 +16,7 @@ struct Film {
 }  // namespace
 
 bool PlayRewardedVideo(Scope& scope, const std::string& placement, std::function<void()> onReward,
-                       std::function<void()> pay, std::function<void()> onClosedUnpaid) {
+                       std::function<void()> payLate, std::function<void()> onClosedUnpaid) {
     GlobalGameInfo& info = GameInfo::gloablGameInfo();
     AdWrapperInterface* ads = info.adWrapper();
     if (!ads || !ads->HasRewardedVideo(true)) return false;
@@ -24,13 +24,13 @@ bool PlayRewardedVideo(Scope& scope, const std::string& placement, std::function
     const auto film = std::make_shared<Film>();
     film->rewarded.listen(scope, std::move(onReward));
     if (onClosedUnpaid) film->closed.listen(scope, std::move(onClosedUnpaid));
-    const auto rewarded = [film, placement, pay = std::move(pay)] {
+    const auto rewarded = [film, placement, payLate = std::move(payLate)] {
         film->hasPaid = true;
         GameInfo::gloablGameInfo().ReportRewardedVideoCompletion(placement);
         if (film->rewarded.heard())
             film->rewarded.tell();
-        else if (pay)
-            pay();
+        else if (payLate)
+            payLate();
     };
     const auto closed = [film] {
         if (!film->hasPaid) film->closed.tell();
