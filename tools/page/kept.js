@@ -17,7 +17,7 @@ Module.preRun.push(() => {
         if (localStorage.lastBegun > begun && !rests) {
             rests = true;
             putAway();
-            addEventListener("pointerdown", async () => await pageThere() ? location.reload() : restart());
+            addEventListener("pointerdown", restart);
         }
         return rests;
     };
