@@ -102,7 +102,10 @@ const tidy = async () => {
 
 const answer = async request => {
     const isOurs = request.mode === "navigate" && request.url.split(/index\.html|[?#]/)[0] === folder;
-    return await caches.match(isOurs ? page : request) || fetch(request);
+    const copy = await caches.match(isOurs ? page : request);
+    if (copy || !isOurs) return copy || fetch(request);
+    // Without a copy: the browser may remember the page of an earlier version.
+    return fetch(request, {cache: "no-cache"}).catch(() => fetch(request));
 };
 
 // A store's app has all its files. There the copy that an earlier version has made gives way at once: see kept.js.
