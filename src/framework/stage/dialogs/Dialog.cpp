@@ -11,11 +11,10 @@ namespace game {
 
 namespace {
 
-constexpr double GROUND_ALPHA = 0.5;
 constexpr double EFFECT_SECONDS = 0.7;
 
 std::shared_ptr<Quad> MakeGround() {
-    auto ground = Veil(0, GROUND_ALPHA);
+    auto ground = Veil(0, 0.5);
     ground->name = Dialog::GROUND;
     return ground;
 }
@@ -72,7 +71,7 @@ void Dialog::ShowDialog(Showing showing) {
     if (!showing.wayOut.empty())
         GlobalGameInfo::Instance().backKey().Take(backKey_.anew(),
                                                   [this, name = showing.wayOut] { TapWayOut(name); });
-    LayGround(0);  // the other hand opens nothing while it loads
+    LayGround();  // while it loads, it answers the tap, and the other hand opens nothing
     LoadFor(showing_, [this, showing] {
         CloseIfItFails([&] { Build(showing); });
         if (showing.onLoadComplete) showing.onLoadComplete();
@@ -118,7 +117,7 @@ void Dialog::CloseIfItFails(const std::function<void()>& step) {
 }
 
 void Dialog::Build(const Showing& showing) {
-    LayGround(GROUND_ALPHA);
+    LayGround();
     if (ground_ && hasEffect_) IgnoreLateTaps();
     effect_ = hasEffect_ ? std::make_shared<Container>() : nullptr;
     if (effect_) AddToScreen(effect_);
@@ -147,10 +146,9 @@ void Dialog::Build(const Showing& showing) {
         });
 }
 
-void Dialog::LayGround(double alpha) {
+void Dialog::LayGround() {
     if (!ground_) return;
     ground_->removeFromParent();  // what has come meanwhile is covered, too
-    ground_->setAlpha(alpha);
     AddToScreen(ground_);
 }
 

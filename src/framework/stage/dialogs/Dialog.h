@@ -113,7 +113,7 @@ private:
     DisplayPtr MakeNumber(const AssetPositionInfo& position, const Value& value);
     void Track(const std::string& name, const ButtonClickTracker::Handler& handler);
     void AddCost(const std::string& name, ButtonClickTracker& tracker);
-    void LayGround(double alpha);
+    void LayGround();
     void AddToScreen(const DisplayPtr& object) const;
     void PlayEntranceEffect();
     void TapWayOut(const std::string& name);

@@ -28,7 +28,7 @@ struct Dialogs : testing::Test {
         app.loop.press(x, y), app.loop.round();
         app.loop.lift(), app.loop.round();
     }
-    bool shown() { return std::ranges::any_of(app.loop.stage().children(), &DisplayObject::alpha); }
+    bool shown() { return app.loop.stage().childCount() > 0; }
     std::shared_ptr<NumberSprite> score() {
         return std::dynamic_pointer_cast<NumberSprite>(
             dialog.DialogPositioner().GetObjectAtPosition("score"));
@@ -148,11 +148,11 @@ TEST_F(Dialogs, ASubclassThatEndsItsLoadAfterTheCloseBuildsNothing) {
     first();
     EXPECT_FALSE(shown());
 
-    slow->ShowDialog();
+    slow->ShowDialog({.onLoadComplete = [this] { told += "shown "; }});
     first();
-    EXPECT_FALSE(shown()) << "it waits for this showing's own end";
+    EXPECT_EQ(told, "") << "it waits for this showing's own end";
     slow->end();
-    EXPECT_TRUE(shown());
+    EXPECT_EQ(told, "shown ");
     slow = nullptr;
     first();
 }
