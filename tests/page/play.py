@@ -115,6 +115,7 @@ class Afternoon(threading.Thread):
         self.step("a start without a network", self.start_offline)
         self.step("a race from the home screen, without a network", self.race_offline)
         self.step("a newer version over a mobile network", self.update_at_home)
+        self.step("a full phone", self.fill_phone)
         self.step("a race in the app from a store", self.play_iphone_app if self.Browser is WebKit else self.play_android_app)
         self.browser.kill()
 
@@ -263,6 +264,16 @@ class Afternoon(threading.Thread):
         self.server.network = "none"
         self.begin("/")
         assert self.child.has("version === 'newest'"), "the older version plays"
+
+    def fill_phone(self):
+        """It has no room for the sounds. From then on only the start is asked for."""
+        self.server.network, worker = "quick", self.server.site / "worker.js"
+        worker.write_text("const put = Cache.prototype.put; Cache.prototype.put = function(name, answer) {"
+                          "    return /mp3/.test(name) ? Promise.reject(new Error('it is full')) : put.call(this, name, answer); };"
+                          + worker.read_text().replace("cellular", "wifi", 1))
+        self.browser.js("return caches.keys().then(names => Promise.all(names.map(name => caches.delete(name)))).then(String)")
+        ends = [self.bring_app() for _ in range(2)]
+        assert ends == ["redundant", "activated"], f"the first try ended {ends[0]}, the next one {ends[1]}"
 
     def bring_app(self):
         """As index.html does on the home screen; how it ends."""

@@ -54,10 +54,13 @@ const bringParts = async (parts, areWanted = () => true) => {
         await Promise.all(left.splice(0, 8).map(bringPart));
     }
 };
-const bringRest = async () => bringParts(await partsOf(page), () => {
-    const {type, saveData} = navigator.connection || {};
-    return type !== "cellular" && !saveData;
-});
+const bringRest = async () => {
+    if (Date.now() < await (await caches.match(full))?.text()) return;
+    await bringParts(await partsOf(page), () => {
+        const {type, saveData} = navigator.connection || {};
+        return type !== "cellular" && !saveData;
+    });
+};
 
 const bringAll = async () => {
     await turn();
@@ -79,10 +82,12 @@ const forget = async (pages, which) => {
         if (url.startsWith(addressOf("")) && !needed.has(url)) await parts.delete(url);
 };
 
-// On a full phone, for what is earned. A version that plays keeps its start.
+// On a full phone, for what is earned. A version that plays keeps its start. More than a start comes again after a week.
+const full = folder + "full";
 let plays = false;
 const makeRoom = async problem => {
     await (plays ? forget([], START) : forget([page]));
+    await (await caches.open(folder)).put(full, new Response(Date.now() + 6e8));
     throw problem;
 };
 
