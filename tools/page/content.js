@@ -63,8 +63,9 @@ const content = {
     },
 };
 
-// Whoever touches a screen has one to be led back to.
-addEventListener("pointerdown", () => { if (Module.calledRun && Module._showsScreen()) patience = 6; }, true);
+// Whoever touches a screen has one to be led back to. It may have come under the finger.
+for (const touch of ["pointerdown", "touchend"])
+    addEventListener(touch, () => { if (Module.calledRun && Module._showsScreen()) patience = 6; }, true);
 
 Module.preRun.push(async () => {
     addRunDependency("content");
