@@ -71,6 +71,7 @@ void EatScene::Furnish() {
 
 void EatScene::BuildStrip(const std::string& slideTo) {
     served_.end();
+    for (const auto& portion : portions_) portion->image->dispose();
     portions_.clear();
     if (strip_) strip_->dispose();
     if (!isEating_) pet_->Repeat(Looking("idle"));
@@ -135,6 +136,7 @@ void EatScene::Offer(const PlatePtr& plate, const ImagePtr& image) {
         [this, portion](const DisplayPtr& food, DragDropTracker&, const Touch* touch) {
             portion->held = touch->in(*food);
             clock_.advance(JUMP_SECONDS);
+            if (food->parent() == portion->plate.get()) portion->scale = food->scale();
         },
         [this, portion] { Drop(*portion); },
         [this, portion](const DisplayPtr&, DragDropTracker&, const Touch* touch) { Lift(*portion, *touch); });
@@ -148,7 +150,8 @@ void EatScene::Lift(Portion& portion, const Touch& touch) {
     if (!drag.DisableLocationUpdate) return;
     if (drag.TouchStartPoint().y - touch.global.y <= Plate::SIDE * StageHeight() / 10) return;
     strip_->ManageTouch(true);
-    const Point finger = touch.in(*portion.plate);
+    Utils::ChangeParent(portion.image, *this);  // the other hand may move the plates
+    const Point finger = touch.in(*this);
     portion.image->setPivot(portion.held.x, portion.held.y);
     portion.image->setPlace(finger.x, finger.y);
     if (isEating_) return;
@@ -159,6 +162,7 @@ void EatScene::Lift(Portion& portion, const Touch& touch) {
 void EatScene::Drop(Portion& portion) {
     if (isEating_) return KeepInReach(*portion.image);
     Utils::AlignPivots(*portion.image, "center", "bottom");
+    Utils::ChangeParent(portion.image, *portion.plate);
     clock_.call(served_, 0.1, [this] {
         strip_->ManageTouch(false);
         strip_->AdjustClipsLocations();
@@ -211,6 +215,7 @@ void EatScene::PutBack(Portion& portion) {
     clock_.tween(served_, *portion.image, 0.8, easeInOut)
         .x(home.x)
         .y(home.y)
+        .scale(portion.scale)
         .each([this, flying = &portion, home, hasLanded = std::make_shared<bool>(false)] {
             if (flying->image->y() <= home.y - 5 || std::exchange(*hasLanded, true)) return;
             flying->plate->Wobble();

@@ -27,7 +27,8 @@ private:
         PlatePtr plate;
         ImagePtr image;
         std::unique_ptr<DragDropTracker> drag = nullptr;
-        Point held = {};  // where it was touched, in its own units
+        Point held = {};   // where it was touched, in its own units
+        double scale = 1;  // on its plate
     };
 
     void Furnish();

@@ -58,6 +58,19 @@ TEST(PetKitchen, AFoodThatMissesTheMouthFliesHome) {
     EXPECT_NEAR(app.placeOf("plate_food_3").centre().x, 384, 2) << "a swipe is the strip's";
 }
 
+TEST(PetKitchen, AFoodStaysInTheHandThatHoldsItWhileTheOtherFeedsThePet) {
+    Kitchen app;
+    const double plate = app.placeOf("food_3").centre().y;
+    app.player.press({750, plate}, 1);
+    for (int step = 1; step <= 10; ++step) app.player.move({750, plate - 60 * step}, 1);
+    const double held = app.placeOf("food_3").x;
+    app.feed("food_1");
+    app.player.seconds(1.5);
+    EXPECT_NEAR(app.placeOf("food_3").x, held, 1);
+    app.player.move({450, plate - 600}, 1);
+    EXPECT_NEAR(app.placeOf("food_3").x, held - 300, 1);
+}
+
 TEST(PetKitchen, TheLastPlateLeavesNoGapAndOfThreeEachStaysWithAPlus) {
     Kitchen app({{"food_2", 1}, {"food_4", 2}, {"food_7", 1}});
     app.play({"drag 600,1100 200,1100 .1", "seconds .4", "drag 600,1100 200,1100 .1", "seconds .4"});
