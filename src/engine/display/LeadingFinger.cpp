@@ -3,16 +3,12 @@
 namespace engine {
 
 bool LeadingFinger::begin(const TouchEvent& event, const DisplayObject& thing) {
-    return !event.withId(id_) && begin(event, thing, true);
+    return !event.withId(id_) && beginNext(event, thing);
 }
 
 bool LeadingFinger::beginNext(const TouchEvent& event, const DisplayObject& thing) {
-    return begin(event, thing, id_ != 0);
-}
-
-bool LeadingFinger::begin(const TouchEvent& event, const DisplayObject& thing, bool mayTravel) {
     for (const Touch& touch : event.touches) {
-        const bool travels = mayTravel && touch.id != id_ && touch.isDown() && touch.travels;
+        const bool travels = touch.id != id_ && touch.isDown() && touch.travels;
         if ((touch.phase != Touch::began && !travels) || !touch.target->within(thing)) continue;
         begin(touch);
         return true;

@@ -9,8 +9,8 @@ namespace engine {
 class LeadingFinger {
 public:
     bool begin(const TouchEvent& event, const DisplayObject& thing);  // with the first one that comes
-    /// When the last one leads no more, though it may still be down: with a new one, or with another that
-    /// came meanwhile and travels.
+    /// When the last one leads no more, though it may still be down: with a new one, or with another that was
+    /// there already and travels.
     bool beginNext(const TouchEvent& event, const DisplayObject& thing);
     const Touch* follow(const TouchEvent& event, const DisplayObject& thing);  // none: it was lost
     int id() const { return id_; }
@@ -18,7 +18,6 @@ public:
     bool hasLed() const { return hasLed_; }  // it was more than a tap
 
 private:
-    bool begin(const TouchEvent& event, const DisplayObject& thing, bool mayTravel);
     void begin(const Touch& touch) { id_ = touch.id, start_ = touch.start, hasLed_ = false; }
 
     int id_ = 0;

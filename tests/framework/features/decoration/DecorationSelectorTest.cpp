@@ -75,6 +75,19 @@ TEST_F(DecorationSelectorTest, AnItemComesOutAtTheTapToleranceAndLeavesACopy) {
     EXPECT_EQ(lyingAbout(), 2);  // no empty cell stays
 }
 
+TEST_F(DecorationSelectorTest, AHandThatWaitsForItsItemGetsItWhenTheOtherOneDrops) {
+    show(FRUIT);
+    pull(slot(1), TABLE);
+    pull(slot(4), {400, 500}, 1);
+    lift();
+    EXPECT_EQ(heard(), "drop 2 ");
+    player.move({400, 400}, 1);
+    player.move(TABLE, 1);
+    lift(1);
+    EXPECT_EQ(heard(), "drop 5 ");
+    EXPECT_TRUE(isNear(seen(dropped).centre(), TABLE));
+}
+
 TEST_F(DecorationSelectorTest, TheAnswerRemovesTheImageOrEndsTheChoosing) {
     show(FRUIT, {}, true);
     for (answer = 0; answer < 4; ++answer) {
