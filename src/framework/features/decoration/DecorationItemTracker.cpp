@@ -25,6 +25,7 @@ void DecorationItemTracker::StartTracking(const DisplayPtr& obj) {
 void DecorationItemTracker::StopTracking(bool disable) {
     tracking_.end();
     state_ = State::idle;
+    finger_ = {};  // it may wait for its turn: one item of a strip is out at a time
     if (!disable) object_.reset();
 }
 

@@ -76,16 +76,20 @@ TEST_F(DecorationSelectorTest, AnItemComesOutAtTheTapToleranceAndLeavesACopy) {
 }
 
 TEST_F(DecorationSelectorTest, AHandThatWaitsForItsItemGetsItWhenTheOtherOneDrops) {
-    show(FRUIT);
-    pull(slot(1), TABLE);
-    pull(slot(4), {400, 500}, 1);
-    lift();
-    EXPECT_EQ(heard(), "drop 2 ");
-    player.move({400, 400}, 1);
-    player.move(TABLE, 1);
-    lift(1);
-    EXPECT_EQ(heard(), "drop 5 ");
-    EXPECT_TRUE(isNear(seen(dropped).centre(), TABLE));
+    for (const bool together : {false, true}) {
+        selector.reset();
+        show(FRUIT);
+        if (together) player.press(slot(4), 1);
+        pull(slot(1), TABLE);
+        together ? player.move({400, 500}, 1) : pull(slot(4), {400, 500}, 1);
+        lift();
+        EXPECT_EQ(heard(), "drop 2 ");
+        player.move({400, 400}, 1);
+        player.move(TABLE, 1);
+        lift(1);
+        EXPECT_EQ(heard(), "drop 5 ");
+        EXPECT_TRUE(isNear(seen(dropped).centre(), TABLE));
+    }
 }
 
 TEST_F(DecorationSelectorTest, TheAnswerRemovesTheImageOrEndsTheChoosing) {
