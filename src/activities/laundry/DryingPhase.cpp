@@ -56,6 +56,7 @@ void DryingPhase::UpdatePulses() {
 }
 
 void DryingPhase::ShowHangingHint() const {
+    if (IsOneHeld()) return;
     house_.ShowMoveHint(house_.Below(basket_->place.centre()), house_.Below(hangers_[0]->bounds().centre()),
                         HINT_SECONDS, HINT_PAUSE);
 }
@@ -125,7 +126,7 @@ void DryingPhase::clotheFinished(Cloth& cloth) {
     EnableClothesGather(cloth);
     if (clotheForCollectingHint_) return;
     clotheForCollectingHint_ = dry;
-    if (!IsOneHeld()) ShowClothesCollectingHint();
+    ShowClothesCollectingHint();
 }
 
 // Collecting
@@ -136,7 +137,7 @@ void DryingPhase::EnableClothesGather(Cloth& cloth) {
 }
 
 void DryingPhase::ShowClothesCollectingHint() const {
-    if (!clotheForCollectingHint_) return;
+    if (!clotheForCollectingHint_ || IsOneHeld()) return;
     const Rect& dry = *clotheForCollectingHint_;
     house_.ShowMoveHint({dry.centre().x, dry.y + dry.height / 5 + hangers_[0]->height() / 3},
                         basket_->place.centre(), HINT_SECONDS, HINT_PAUSE);

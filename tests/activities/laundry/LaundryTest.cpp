@@ -279,7 +279,10 @@ TEST(Laundry, DryClothesWaitForTheLastToHangAndFlyingCoinsArePaidOnLeaving) {
         app.player.move({100.0 + 500 * finger, 800}, finger);
         app.player.rounds(1);
     }
-    for (int finger : {1, 0}) app.player.lift(finger), app.player.seconds(0.3);
+    for (int finger : {1, 0}) {
+        EXPECT_FALSE(app.shown("hint_hand")) << "a hand that points would pull at one that carries";
+        app.player.lift(finger), app.player.seconds(0.3);
+    }
     EXPECT_GT(app.middle("hint_hand").y, 900) << "it comes from the basket";
     app.hang(garments, 0, last);
     app.player.seconds(6.1);
