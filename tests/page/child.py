@@ -11,6 +11,7 @@ HARMLESS = ("AudioContext was not allowed to start",  # a touch starts it
             "Ignored attempt to cancel a touchstart",  # it came while the page was busy, which doesn't scroll
             "The page decodes a picture itself: RuntimeError: Out of bounds",  # WebKit's threads fail once in a while
             "BigInt",  # such files a test gives them
+            "can't be written now",  # a test fills the phone
             # The page tries again.
             "Failed to load resource:", "integrity", "Fetch API cannot load", "TypeError: Load failed",
             # A child is led back from what hasn't come.

@@ -22,6 +22,7 @@ from serve import Page, Server
 SITE = TOP / "build/page/bin"
 PICTURES = TOP / "build/page/failed"
 FOLDER = "/games/dashway"
+TOMORROW = "<script>if (location.hash) { const now = Date.now; Date.now = () => now() + 864e5; }</script>"
 
 
 def part(name):
@@ -68,6 +69,11 @@ class Phone(Page):
         if name != "Cache-Control":
             super().send_header(name, value)
 
+    def end_headers(self):
+        if self.server.forgets:
+            super().send_header("Cache-Control", "no-store")
+        super().end_headers()
+
     def date_time_string(self, changed=None):
         return super().date_time_string(changed and changed - 1e7)
 
@@ -93,7 +99,8 @@ class Afternoon(threading.Thread):
         self.kept = tempfile.TemporaryDirectory()
         self.server = Server(("localhost", 0), Phone)
         self.address = f"http://localhost:{self.server.server_port}{FOLDER}"
-        self.server.network, self.server.wire, self.server.site = "quick", threading.Lock(), SITE
+        self.server.network, self.server.wire, self.server.site, self.server.forgets = "quick", threading.Lock(), SITE, False
+        self.profile = self.kept.name
         self.server.lacks, self.server.holds = part("click.mp3"), part("games/cards.xml")
         self.server.wrong = 5 * [404, 500, 4, 9999]
         threading.Thread(target=self.server.serve_forever, daemon=True).start()
@@ -113,8 +120,8 @@ class Afternoon(threading.Thread):
         self.step("a laundry, and a pizza with its gift, whose ends come without a network", self.end_offline)
         self.step("a race and another one without a network", self.race_on)
         self.step("a start without a network", self.start_offline)
-        self.step("a race from the home screen, without a network", self.race_offline)
-        self.step("a newer version over a mobile network", self.update_at_home)
+        self.step("the second day from the home screen, and a race, without a network", self.race_tomorrow)
+        self.step("a newer version at home", self.update_at_home)
         self.step("a full phone", self.fill_phone)
         self.step("a race in the app from a store", self.play_iphone_app if self.Browser is WebKit else self.play_android_app)
         self.browser.kill()
@@ -138,7 +145,7 @@ class Afternoon(threading.Thread):
             self.begin()
 
     def begin(self, slash=""):
-        self.browser = self.Browser(self.kept.name)
+        self.browser = self.Browser(self.profile)
         self.child = Child(self.browser, self.address + slash)
 
     def do_without(self):
@@ -187,7 +194,7 @@ class Afternoon(threading.Thread):
         self.server.site = pathlib.Path(self.kept.name, "newer")
         version.make(SITE, self.server.site, "newer")
         page = self.server.site / "index.html"
-        page.write_text(page.read_text() + "<!-- Some hosts add a line to each page. -->")
+        page.write_text(page.read_text() + TOMORROW)  # some hosts add such a line
         self.child.until("the newer version", lambda seen: self.child.has("window.Module && version === 'newer'"),
                          lambda seen: self.child.tap(seen, "activity_selection", self.cards[1]))
         seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
@@ -234,55 +241,59 @@ class Afternoon(threading.Thread):
         self.child.back_to(START)
         self.child.earn()
 
-    def start_offline(self):
-        self.browser.kill()
-        self.begin()
-
-    def race_offline(self):
-        self.server.network = "quick"
-        self.server.lacks = ".mp3"  # the browser has few of them in its own cache
-        assert self.bring_app() == "redundant", "half of a version was taken"
-        self.server.lacks = ()
-        assert self.bring_app() == "activated", "the app didn't come whole"
-        time.sleep(3)  # until WebKit has noted it
-        self.browser.kill()
+    def start_offline(self, slash=""):
         self.server.network = "none"
+        self.browser.kill()
+        self.begin(slash)
+
+    def race_tomorrow(self):
+        """The phone has only the start, and the browser remembers nothing: in time it forgets."""
+        self.server.network, self.server.forgets = "quick", True
+        self.browser.kill()
+        self.profile += "/home"
         self.begin("/")
+        self.server.lacks = part("rewards/daily.png")
+        assert self.put_at_home() == "redundant", "half of a start was taken"
+        self.server.lacks = ()
+        assert self.put_at_home() == "activated", "the start didn't come"
+        time.sleep(3)  # until WebKit has noted it
+        self.start_offline("/#tomorrow")
+        self.child.until("the day's present", lambda seen: "play_control" in seen["places"],
+                         lambda seen: self.child.tap(seen, "day_0", "day_1"))
         self.child.earn()
 
+    def put_at_home(self):
+        """As home.js does; how it ends."""
+        self.browser.js("window.end = ''; navigator.serviceWorker.register('worker.js').then(({installing}) => {"
+                        "    installing.onstatechange = () => { window.end = installing.state; }; })")
+        self.child.until("the app at home", lambda seen: self.child.has("/redundant|activated/.test(window.end)"), patience=300)
+        return self.browser.js("return window.end")
+
     def update_at_home(self):
-        """Only what its start needs comes, and the phone then begins without a network."""
-        self.server.network, self.server.site = "quick", pathlib.Path(self.kept.name, "newest")
-        version.make(SITE, self.server.site, "newest")
-        worker = self.server.site / "worker.js"
-        worker.write_text("Object.defineProperty(navigator, 'connection', {value: {type: 'cellular'}});" + worker.read_text())
-        self.server.lacks = ".mp3"
-        assert self.bring_app() == "activated", "the newer version didn't come, or more was asked for"
-        self.server.lacks = ()
-        time.sleep(3)
-        self.browser.kill()
-        self.server.network = "none"
-        self.begin("/")
+        """Its host no longer has what the tent needs."""
+        self.server.network, older = "quick", self.server.site
+        self.server.site = pathlib.Path(self.kept.name, "newest")
+        version.make(older, self.server.site, "newest")
+        self.child.back_to(START)
+        coins = self.child.look()["coins"]
+        self.child.until("the newer version", lambda seen: self.child.has("window.Module && version === 'newest'"),
+                         lambda seen: self.child.tap(seen, "activity_selection"))
+        self.start_offline("/#tomorrow")
         assert self.child.has("version === 'newest'"), "the older version plays"
+        assert self.child.look()["coins"] == coins, f"of {coins} coins {self.child.look()['coins']} are left"
 
     def fill_phone(self):
-        """It has no room for the sounds. From then on only the start is asked for."""
-        self.server.network, worker = "quick", self.server.site / "worker.js"
-        worker.write_text("const put = Cache.prototype.put; Cache.prototype.put = function(name, answer) {"
-                          "    return /mp3/.test(name) ? Promise.reject(new Error('it is full')) : put.call(this, name, answer); };"
-                          + worker.read_text().replace("cellular", "wifi", 1))
-        self.browser.js("return caches.keys().then(names => Promise.all(names.map(name => caches.delete(name)))).then(String)")
-        ends = [self.bring_app() for _ in range(2)]
-        assert ends == ["redundant", "activated"], f"the first try ended {ends[0]}, the next one {ends[1]}"
-
-    def bring_app(self):
-        """As index.html does on the home screen; how it ends."""
-        self.browser.js("window.end = ''; navigator.serviceWorker.register('worker.js')"
-                        ".then(all => all.installing ? all : all.update()).then(({installing}) => {"
-                        "    installing.onstatechange = () => { window.end = installing.state; }; })")
-        self.child.until("all of the app", lambda seen: self.child.has("/redundant|activated/.test(window.end)"),
-                         patience=900)  # two thousand files
-        return self.browser.js("return window.end")
+        """Coins find no room until only the start of the app is left."""
+        self.server.network = "quick"
+        self.browser.js("window.isMore = false; setInterval(async () => {"
+                        "    isMore = (await (await caches.open(folder)).keys()).length > start.length + 50; }, 500)")
+        self.child.until("more than the start", lambda seen: self.child.has("isMore"))
+        self.browser.js("const {readFile} = FS; FS.readFile = path => {"
+                        "    if (isMore && path.startsWith('/kept/')) throw new Error('it is full'); return readFile(path); }; return 0")
+        coins = self.child.earn()
+        self.child.until("room", lambda seen: self.child.has("!isMore && !Module.keepingFails"))
+        self.start_offline("/#tomorrow")
+        assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
 
     def play_iphone_app(self):
         """No server answers at its address."""

@@ -21,7 +21,8 @@ def make(site, new, word):
     parts = dict(re.findall(r'"([\w.-]+)": "(\w+\.\w+)"', page))
     files = content(parts["files.txt"]).decode()
     for part in set(re.findall(r"\w+\.xml\b(?= )", files)):
-        files = files.replace(part, change(part, content(part) + f"<!--{word}-->".encode()))
+        newer = change(part, content(part) + f"<!--{word}-->".encode())
+        files, page = files.replace(part, newer), page.replace(part, newer)
     page = page.replace(parts["files.txt"], change(parts["files.txt"], files.encode()))
     kept = parts["kept.js"]
     page = page.replace(kept, change(kept, content(kept) + f"// {word}\n".encode()))

@@ -63,6 +63,12 @@ declare -f lighten | cmp -s - build/lighter/made_by || {
 (cd build/content && export -f lighten && grep 'png$' <<<"$content" |
     xargs -d '\n' -n 9 -P "$(nproc)" bash -ec 'for picture; do lighten "$picture"; done' lighten)
 
+# What a start needs on any day, also without a network: the first screen with its dialogs and the daily present, and the
+# way to the first map's roads.
+at_start="(buttons|dialogs|flags|guide|hub|parents|particles|splash|spritesheets|start)/|rewards/daily|skeletons/parrot"
+at_start+="|(audio/race|choose)/|race/(islands|levels|pages|town|vehicles)|rooms/back"
+at_start+=$(grep -oP 'image="\Krace/\w+/[^"]+' content/scenes/race/town.xml | sort -u | sed 's/^/|/' | tr -d '\n')
+
 # All files are called by their sums, so that no two versions mix. Only a few are asked for by name.
 site=build/page/next
 rm -rf "$site"
@@ -71,11 +77,12 @@ c++ -std=c++20 -O2 -Isrc -o build/list tools/page/list.cpp src/engine/sound/Mp3.
 (cd build/content && sed 's|\(.*\)png$|../lighter/\1webp|' <<<"$content" | xargs -d '\n' sha256sum |
     "$OLDPWD/build/list" "$OLDPWD/$site/parts" |
     sed 's|\.\./lighter/\(.*\)webp$|\1png|') >build/page/files.txt
-parts=$(sha256sum tools/page/{android,phone,keyboard,content,kept,sound,program,decoder}.js \
+parts=$(sha256sum tools/page/{android,phone,keyboard,content,home,kept,sound,program,decoder}.js \
     build/page/{dashway.js,dashway.wasm,files.txt} /usr/share/fonts/truetype/andika/Andika-Regular.ttf |
     build/list "$site/parts" | sed -E 's|(.*) .*/(.*)|"\2": "\1", |' | tr -d '\n')
-version=$(cat tools/page/index.html - <<<"$parts" | sha256sum | cut -d ' ' -f 1)
-sed "s/VERSION/$version/; s/PARTS/$parts/" tools/page/index.html >"$site/index.html"
+start=$(grep -E " (data\.xml|assets/global/($at_start).*)$" build/page/files.txt | sed 's/\(\S*\).*/"\1", /' | tr -d '\n')
+version=$(cat tools/page/index.html - <<<"$parts$start" | sha256sum | cut -d ' ' -f 1)
+sed "s/VERSION/$version/; s/PARTS/$parts/; s/START/$start/" tools/page/index.html >"$site/index.html"
 sed "s/VERSION/$version/" tools/page/worker.js >"$site/worker.js"
 cp tools/page/app.webmanifest build/content/assets/global/icon/phone.png "$site"
 rm -rf build/page/bin

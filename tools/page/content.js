@@ -9,7 +9,6 @@ const content = {
     files: new Map(),                         // by path
     asked: Infinity,                          // when the app last waited for a file
     entered: new Set(),                       // folders that the present screen has read from
-    folders: new Set([GLOBAL + "dialogs/"]),  // that are to come whole
     bringsRest: false,
 
     // Undefined while it is on its way. The browser plays the sounds itself: the program only hears how long they are,
@@ -28,20 +27,25 @@ const content = {
             bring(file.part, patience).then(bytes => {
                 file.bytes = bytes;
                 file.came = bytes.length > 0;
-                setTimeout(() => { file.comes = false; file.bytes = undefined; }, 5000);  // it is read by then
+                // It is read by then. What hasn't come is asked for again with the next tap.
+                setTimeout(() => { file.comes = false; file.bytes = undefined; }, file.came ? 5000 : 1000);
             });
         }
         return file.bytes;
     },
 
-    // The network may go while a child plays. So what is shown later comes while nobody waits for a file: the dialogs, as
-    // they open everywhere, and with a game the rest of its own folders, and all that is shared. The browser keeps it.
+    // The network may go while a child plays. So what is shown later comes while nobody waits for a file: the rest of the
+    // start, and with a game that of its own folders, and all that is shared. The browser keeps it.
     async bringRest() {
         if (content.bringsRest) return;
         content.bringsRest = true;
         do {
             await soon();
-            if (Module._showsGame()) for (const folder of [...content.entered, ...SHARED]) content.folders.add(folder);
+            if (Module._showsGame()) {
+                const folders = [...content.entered, ...SHARED];
+                for (const [path, file] of content.files) 
+                    file.isNext = file.isNext || folders.some(folder => path.startsWith(folder));
+            }
             if (Module._showsScreen()) content.entered.clear();
             for (let file; !isReplaced && content.rests() && (file = content.lacking());) {
                 patience = 6;
@@ -54,24 +58,27 @@ const content = {
     rests: () => Module._showsScreen() && Date.now() > content.asked + 2000,
 
     lacking() {
-        for (const folder of content.folders)
-            for (const [path, file] of content.files)
-                if (!file.came && path.startsWith(folder)) {
-                    file.came = true;
-                    return file;
-                }
+        const left = [...content.files.values()].filter(file => !file.came);
+        const file = left.find(file => file.isNext) || home.wantsAll() && left[0];
+        if (file) file.came = true;
+        return file;
     },
 };
 
 // Whoever touches a screen has one to be led back to. It may have come under the finger.
 for (const touch of ["pointerdown", "touchend"])
-    addEventListener(touch, () => { if (Module.calledRun && Module._showsScreen()) patience = 6; }, true);
+    addEventListener(touch, () => {
+        if (!Module.calledRun || !Module._showsScreen()) return;
+        patience = 6;
+        silence = 0;
+        longest = 20;
+    }, true);
 
 Module.preRun.push(async () => {
     addRunDependency("content");
     for (const line of new TextDecoder().decode(await coming["files.txt"]).trim().split("\n")) {
         const [, part, length, name] = line.match(/^(\S+) (?:(\d+ \d+) )?(.*)/);  // see list.cpp
-        content.files.set("/content/" + name, {part, length});
+        content.files.set("/content/" + name, {part, length, isNext: start.includes(part)});
     }
     FS.mkdir("/content");
     FS.writeFile("/content/Andika-Regular.ttf", await coming["Andika-Regular.ttf"]);

@@ -10,11 +10,11 @@ Module.preRun.push(() => {
     };
 
     // Two pages would overwrite each other's coins. So only the one that began last keeps any. An older one rests, as if
-    // it were put away, until it is touched.
+    // it were put away, until it is touched. Which began later the clock can't tell: it may have been set right meanwhile.
     const begun = Date.now();
     let rests = false;
     const isOld = () => {
-        if (localStorage.lastBegun > begun && !rests) {
+        if (localStorage.lastBegun != begun && !rests) {
             rests = true;
             putAway();
             addEventListener("pointerdown", restart);
@@ -62,16 +62,6 @@ Module.preRun.push(() => {
         });
     };
 
-    // What is there to play without a network: worker.js.
-    const dropCopy = async () => {
-        if (!window.caches) return;
-        const folder = new URL(".", document.baseURI).href;
-        for (const name of await caches.keys()) if (name.split("?")[0] === folder) await caches.delete(name);
-        // Their worker would never bring them again. After the next start a new one does.
-        for (const worker of await navigator.serviceWorker.getRegistrations())
-            if (worker.scope === folder) await worker.unregister();
-    };
-
     const changed = new Set();
     let writing;
     const keep = path => {
@@ -87,10 +77,10 @@ Module.preRun.push(() => {
                 await write(paths);
                 Module.keepingFails = "";
             } catch (problem) {
+                // Once, it may only be WebKit that has cut off the page. Twice, the phone is full, maybe of the app itself.
+                if (Module.keepingFails) home.makeRoom().catch(() => {});
                 Module.keepingFails = `the browser's storage fails: ${problem}`;
                 for (const path of paths) changed.add(path);
-                // The phone may be full because half of the app is there.
-                if (!isFromWorker) dropCopy().catch(() => {});
                 storage = undefined;
                 await soon();
             }
@@ -104,7 +94,7 @@ Module.preRun.push(() => {
     // Before the page begins anew: ends when nothing is lost by that, and the network is there.
     Module.settle = async () => {
         const wouldLose = () => document.hidden || Module.keepingFails || Module._showsScreen();
-        while (wouldLose() || !await pageThere() || wouldLose()) await soon(100);
+        while (wouldLose() || !await isPageThere() || wouldLose()) await soon(100);
         putAway();
         await Module.written();
     };
@@ -136,9 +126,6 @@ Module.preRun.push(() => {
     addRunDependency("kept");
     Promise.race([begin().catch(() => Promise.race([again(), soon(5000)])), soon(20000)])
         .then(() => removeRunDependency("kept"));
-
-    // The phone has all of a store's app: the copy of an earlier version would play in its place.
-    if (android) dropCopy().catch(() => {});
 
     // Else a full phone may drop it. Firefox would ask the child.
     if (navigator.storage?.persist && !/Firefox/.test(navigator.userAgent)) navigator.storage.persist();

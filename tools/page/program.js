@@ -6,7 +6,7 @@ if (!Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: 
     say = () => {};  // what else it lacks doesn't matter
 }
 
-const program = coming["dashway.wasm"];
+const program = coming["dashway.wasm"].then(WebAssembly.compile);
 program.catch(problem => setTimeout(() => { throw problem; }));  // an error like any other: the page says so
 Module.instantiateWasm = (imports, ready) => {
     program.then(compiled => WebAssembly.instantiate(compiled, imports)).then(ready);

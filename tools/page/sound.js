@@ -12,7 +12,7 @@ const sounds = {
     // The newest is the first of them: the click of the start screen, the sounds of the game that has just opened.
     add(part, isMusic) {
         const number = ++sounds.last, sound = {};
-        sound.bring = () => sound.coming = sound.coming || bring(part)
+        sound.bring = () => sound.coming = sound.coming || bring(part, 2)
             .then(bytes => new Promise((done, failed) =>  // after an empty one WebKit decodes none
                 bytes.length ? sounds.context.decodeAudioData(bytes.buffer, done, failed) : failed()))
             .then(buffer => sound.buffer = buffer)
@@ -42,11 +42,13 @@ const sounds = {
             source.start(0, at, isEndless ? undefined : Math.max(passes * (length - from) + from - at, 0));
         };
         const sound = sounds.samples.get(number);
+        // The app doesn't wait for it: one that comes late is heard from where it would be by now. Music may come much later.
+        const late = () => playing.has(name) && sound.bring()
+            .then(buffer => begin(buffer, passes === 1 ? from + context.currentTime - asked : from))
+            .catch(() => isEndless ? soon(5000).then(late) : playing.delete(name));
         // Within this round: what is left of a long one would cost the sound its first tones.
         if (sound.buffer) begin(sound.buffer, from);
-        // The app doesn't wait for it: one that comes late is heard from where it would be by now.
-        else sound.bring().then(buffer => begin(buffer, passes === 1 ? from + context.currentTime - asked : from))
-            .catch(() => playing.delete(name));
+        else late();
         // The browser takes a moment to begin after the first touch. What is older by then isn't heard any more.
         if (!isEndless && !sounds.areHeard()) setTimeout(() => sounds.areHeard() || sounds.stop(name), 500);
         return name;

@@ -1,0 +1,59 @@
+// From the home screen the app plays without a network, too: from a copy in the phone, whose states are in README.md.
+// worker.js brings the start of each version; this adds what else comes, and takes away what has to go.
+
+const home = {
+    // Once a child has a screen: the start of the page goes first.
+    async begin() {
+        while (!Module.calledRun || !content.rests()) await soon();
+        const files = [...content.files.values()];
+        if (isFromWorker) await home.forgetAllBut([...Object.values(parts), ...files.map(({part}) => part)]);
+        (await navigator.serviceWorker.register("worker.js")).update().catch(() => {});  // there may be no network
+        await navigator.serviceWorker.ready;
+        const copy = await caches.open(folder), here = new Set((await copy.keys()).map(({url}) => url));
+        const isHere = part => here.has(`${folder}parts/${part}`);
+        hasCopy = true;
+        addToCopy = (address, blob) => copy.put(address, new Response(blob)).catch(problem => {
+            if (problem.name === "QuotaExceededError") home.makeRoom();
+        });
+        for (const part of Object.values(parts)) if (!isHere(part)) bring(part, 2);  // should the phone have lost it
+        for (const file of files) {
+            file.isNext = file.isNext || file.came;  // the browser still has it
+            file.came = isHere(file.part);
+        }
+        content.bringRest();
+    },
+
+    // The rest of the app comes unless the network is a mobile one, or the phone was full in the last week.
+    wantsAll() {
+        const {type, saveData} = navigator.connection || {};
+        return addToCopy && type !== "cellular" && !saveData && !(Date.now() < localStorage.fullUntil);
+    },
+
+    // For what is earned.
+    async makeRoom() {
+        localStorage.fullUntil = Date.now() + 6e8;
+        if (window.caches) await home.forgetAllBut([]);
+    },
+
+    // The start of the version that plays next stays in any case.
+    async forgetAllBut(parts) {
+        const copy = await caches.open(folder), stay = [...parts, ...partsIn(await keptPage())].map(part => `parts/${part}`);
+        const needed = new Set(["", "phone.png", ...stay].map(name => folder + name));
+        for (const {url} of await copy.keys()) if (!needed.has(url)) await copy.delete(url);
+    },
+
+    // A store's app has all its files: the copy that an earlier version has made would play in their place.
+    async leave() {
+        for (const worker of await navigator.serviceWorker.getRegistrations())
+            if (worker.scope === folder) await worker.unregister();
+        await caches.delete(folder);
+    },
+};
+
+if (android) home.leave().catch(() => {});
+else if (navigator.serviceWorker && !window.Capacitor) {
+    const isAtHome = navigator.standalone || matchMedia("(display-mode: fullscreen), (display-mode: standalone)").matches;
+    const begin = () => home.begin().catch(() => {});  // some browsers forbid it
+    if (isAtHome || isFromWorker) begin();
+    else addEventListener("appinstalled", begin);
+}
