@@ -179,10 +179,10 @@ class Afternoon(threading.Thread):
         self.child.back_to(START)
 
     def give_way(self):
-        """To another page, which begins as kept.js does."""
+        """To another page, which begins as kept.js does. The clock was ahead when this one began."""
         coins = self.child.look()["coins"]
         self.browser.js("const other = document.body.appendChild(document.createElement('iframe'));"
-                        "other.contentWindow.localStorage.lastBegun = Date.now(); window.isOld = 'yes'")
+                        "other.contentWindow.localStorage.lastBegun = 1; window.isOld = 'yes'")
         self.child.until("the page anew", lambda seen: not self.child.has("window.isOld"),
                          lambda seen: self.child.slide((0.5, 0.95), (0.5, 0.95)))
         seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)

@@ -27,8 +27,7 @@ const content = {
             bring(file.part, patience).then(bytes => {
                 file.bytes = bytes;
                 file.came = bytes.length > 0;
-                // It is read by then. What hasn't come is asked for again with the next tap.
-                setTimeout(() => { file.comes = false; file.bytes = undefined; }, file.came ? 5000 : 1000);
+                setTimeout(() => { file.comes = false; file.bytes = undefined; }, 5000);  // it is read by then
             });
         }
         return file.bytes;
@@ -47,9 +46,9 @@ const content = {
                     file.isNext = file.isNext || folders.some(folder => path.startsWith(folder));
             }
             if (Module._showsScreen()) content.entered.clear();
-            for (let file; !isReplaced && content.rests() && (file = content.lacking());) {
+            for (let files; !isReplaced && content.rests() && (files = content.lacking()).length;) {
                 patience = 6;
-                await bring(file.part);
+                await Promise.all(files.map(({part}) => bring(part)));
             }
         } while (!content.rests());
         content.bringsRest = false;
@@ -57,21 +56,23 @@ const content = {
 
     rests: () => Module._showsScreen() && Date.now() > content.asked + 2000,
 
+    // A few at a time: a child who taps then waits for them, too.
     lacking() {
-        const left = [...content.files.values()].filter(file => !file.came);
-        const file = left.find(file => file.isNext) || home.wantsAll() && left[0];
-        if (file) file.came = true;
-        return file;
+        const left = [...content.files.values()].filter(file => !file.came), next = left.filter(file => file.isNext);
+        const files = (next.length || !home.wantsAll() ? next : left).slice(0, 4);
+        for (const file of files) file.came = true;
+        return files;
     },
 };
 
-// Whoever touches a screen has one to be led back to. It may have come under the finger.
+// Whoever touches a screen has one to be led back to, and asks again for what hadn't come. It may have come under the finger.
 for (const touch of ["pointerdown", "touchend"])
     addEventListener(touch, () => {
         if (!Module.calledRun || !Module._showsScreen()) return;
         patience = 6;
         silence = 0;
         longest = 20;
+        for (const file of content.files.values()) if (file.bytes && !file.bytes.length) file.comes = file.bytes = undefined;
     }, true);
 
 Module.preRun.push(async () => {
