@@ -156,6 +156,7 @@ class Afternoon(threading.Thread):
         assert ear.hears_touch(lambda: self.child.slide((0.5, 0.95), (0.5, 0.95))), "the first touch makes no sound"
         assert ear.hears_long_round(), "a sound has lost its beginning"
         assert not ear.hears_after_call(), "the rest of a sound comes after a call"
+        assert ear.hears_after_standstill(), "all is silent after a while away"
 
     def earn_and_kill(self):
         coins = self.child.earn()
