@@ -40,7 +40,7 @@ void SceneAssets::Load(Scope& scope, std::function<void()> onLoadComplete) {
     std::vector<SceneAssetInfo> files;
     for (const Entry& entry : entries_) {
         files.push_back(entry.info);
-        // Of a load that was given up. A picture that failed counts as loaded until somebody takes its failure.
+        // Of a load that was given up, and so not checked: the picture would count as loaded.
         if (!assets_.Asset(entry.info.index)->TakeFailure().empty()) hasGaps_ = true;
     }
     if (isLoaded_ && !hasGaps_) {
