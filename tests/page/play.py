@@ -14,7 +14,7 @@ import xml.etree.ElementTree as xml
 TOP = pathlib.Path(__file__).parents[2]
 sys.path.append(str(TOP / "tools/page"))
 import version
-from browsers import Chromium, WebKit
+from browsers import DENSITY, WIDTH, Chromium, WebKit
 from child import START, Child
 from ear import Ear
 from serve import Page, Server
@@ -23,6 +23,13 @@ SITE = TOP / "build/page/bin"
 PICTURES = TOP / "build/page/failed"
 FOLDER = "/games/dashway"
 TOMORROW = "<script>if (location.hash) { const now = Date.now; Date.now = () => now() + 864e5; }</script>"
+GRAPHICS_LATE = """<script>canvas.getContext = (...how) => {
+    delete canvas.getContext;
+    const graphics = canvas.getContext(...how), way = graphics.getExtension("WEBGL_lose_context");
+    way.loseContext();
+    setTimeout(() => way.restoreContext(), 5000);
+    return graphics;
+}</script>"""
 
 
 def part(name):
@@ -163,6 +170,7 @@ class Afternoon(threading.Thread):
         assert ear.hears_touch(lambda: self.child.slide((0.5, 0.95), (0.5, 0.95))), "the first touch makes no sound"
         assert ear.hears_long_round(), "a sound has lost its beginning"
         assert not ear.hears_after_call(), "the rest of a sound comes after a call"
+        assert ear.hears_after_standstill(), "all is silent after a while away"
 
     def earn_and_kill(self):
         coins = self.child.earn()
@@ -189,12 +197,12 @@ class Afternoon(threading.Thread):
         assert seen["coins"] == coins, f"of {coins} coins the page anew has {seen['coins']}"
 
     def update(self):
-        """The server no longer has what the next game needs."""
+        """The server no longer has what the next game needs. The system takes the graphics while that version loads."""
         coins = self.child.look()["coins"]
         self.server.site = pathlib.Path(self.kept.name, "newer")
         version.make(SITE, self.server.site, "newer")
         page = self.server.site / "index.html"
-        page.write_text(page.read_text() + TOMORROW)  # some hosts add such a line
+        page.write_text(page.read_text() + GRAPHICS_LATE + TOMORROW)  # some hosts add lines to each page
         self.child.until("the newer version", lambda seen: self.child.has("window.Module && version === 'newer'"),
                          lambda seen: self.child.tap(seen, "activity_selection", self.cards[1]))
         seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
@@ -202,6 +210,7 @@ class Afternoon(threading.Thread):
 
     def use_phone(self):
         """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back."""
+        self.show_desktop_site()
         self.lose_graphics(0.1)
         self.child.lay_palm_on("play_control")
         time.sleep(1)
@@ -211,6 +220,15 @@ class Afternoon(threading.Thread):
         store = "apps.apple.com" if self.Browser is WebKit else "play.google.com"
         assert store in self.child.share(), f"what goes with a picture doesn't lead to {store}"
         self.child.back_to(START)
+
+    def show_desktop_site(self):
+        """Laid out twice as wide, and shown half as large. Nobody tells the page."""
+        whole = f"canvas.width === {WIDTH * DENSITY} && canvas.clientWidth === "
+        self.browser.js("Object.defineProperty(visualViewport, 'scale', {value: 0.5, configurable: true});"
+                        "document.body.style = 'width: 200%; height: 200%'; return 0")
+        self.child.until("a picture of that size, with no more pixels", lambda seen: self.child.has(f"{whole} {2 * WIDTH}"))
+        self.browser.js("delete visualViewport.scale; document.body.style = ''; return 0")
+        self.child.until("the size before", lambda seen: self.child.has(f"{whole} {WIDTH}"))
 
     def lose_graphics(self, seconds):
         self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"

@@ -56,6 +56,14 @@ const fit = () => {
     canvas.style.height = `${height * part}px`;
 };
 addEventListener("resize", fit);  // before SDL, which draws as many pixels as it then has
+// Other browsers than Safari tell it on an iPhone before they know the new size.
+new ResizeObserver(() => setTimeout(() => dispatchEvent(new Event("resize")))).observe(room);
+// A "desktop site" is laid out wide and shown small: SDL would draw many more pixels than there are. It cuts off what
+// isn't a whole one.
+const density = Object.getOwnPropertyDescriptor(window, "devicePixelRatio").get;
+Object.defineProperty(window, "devicePixelRatio", {
+    get: () => density.call(window) * Math.min(1.000001 * (window.visualViewport?.scale ?? 1), 1),
+});
 // Not before the app begins: the keyboard that has written the address may still be there, or the phone turns. One on
 // its side knows the shape of its screen only.
 Module.takeStage = () => {

@@ -1,10 +1,19 @@
 // The program is compiled once: for the page, and for two threads of the browser's that decode pictures beside it.
 
 // That takes a while: the program comes meanwhile.
-if (!Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false, stencil: true})) {
+const graphics = Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false, stencil: true});
+if (!graphics) {
     say("Dashway can't draw here: this browser lacks WebGL 2, or has it switched off.");
     say = () => {};  // what else it lacks doesn't matter
 }
+// The system may take it at any time, and gives it back only to who asks for that. The app can't begin without it: so
+// this is the last thing that it waits for.
+Module.canvas.addEventListener("webglcontextlost", event => event.preventDefault());
+Module.preRun.push(async () => {
+    addRunDependency("graphics");
+    do await soon(20); while (runDependencies > 1 || graphics?.isContextLost());
+    removeRunDependency("graphics");
+});
 
 const program = coming["dashway.wasm"].then(WebAssembly.compile);
 program.catch(problem => setTimeout(() => { throw problem; }));  // an error like any other: the page says so

@@ -81,3 +81,12 @@ sounds.context.onstatechange = () => {
 
 for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
     addEventListener(touch, () => sounds.areHeard() || sounds.context.resume(), true);
+
+// After a while away an iPhone's may stand still for good though it says that it runs. Halted, it goes on.
+const watchClock = (before, times) => {
+    const {context} = sounds, now = context.currentTime;
+    if (times === 2) context.suspend().then(() => context.resume());
+    const stands = now === before && sounds.areHeard() && !document.hidden;
+    setTimeout(watchClock, 500, now, stands ? times + 1 : 0);
+};
+watchClock();

@@ -44,10 +44,9 @@ public:
                                                 static_cast<Page*>(page)->loop_.cancelTouches();
                                                 return false;
                                             });
-        // A lost context comes back. The end of the old one would take the canvas's touches along.
+        // A lost context comes back: program.js asks for it. The end of the old one would take the canvas's
+        // touches along.
         EM_ASM({ JSEvents.removeAllHandlersOnTarget = function(){}; });
-        emscripten_set_webglcontextlost_callback(canvas, nullptr, false,
-                                                 [](int, const void*, void*) -> EM_BOOL { return true; });
         emscripten_set_webglcontextrestored_callback(canvas, this, false,
                                                      [](int, const void*, void* page) -> EM_BOOL {
                                                          static_cast<Page*>(page)->loop_.loseGraphics();

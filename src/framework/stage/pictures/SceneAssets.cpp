@@ -37,13 +37,17 @@ void SceneAssets::Flush() {
 }
 
 void SceneAssets::Load(Scope& scope, std::function<void()> onLoadComplete) {
+    std::vector<SceneAssetInfo> files;
+    for (const Entry& entry : entries_) {
+        files.push_back(entry.info);
+        // Of a load that was given up, and so not checked: the picture would count as loaded.
+        if (!assets_.Asset(entry.info.index)->TakeFailure().empty()) hasGaps_ = true;
+    }
     if (isLoaded_ && !hasGaps_) {
         if (onLoadComplete) onLoadComplete();
         return;
     }
     loaded_.Keep(scope, std::move(onLoadComplete));
-    std::vector<SceneAssetInfo> files;
-    for (const Entry& entry : entries_) files.push_back(entry.info);
     SceneAssetsLoader(loading_.anew(), files, assets_, setting_.language().path, [this] { Loaded(); });
 }
 

@@ -2,13 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/support/HarmedContent.h"
 #include "tests/support/TestApp.h"
 
 namespace game {
 namespace {
 
 struct SceneLists : testing::Test {
-    support::TestApp app;
+    support::HarmedContent content{support::TestApp::folder()};
+    support::TestApp app{{.application = content.folder()}};
     Assets& assets = app.info->assets();
     SceneAssets list{assets, app.info->setting(), "9"};
 
@@ -62,6 +64,16 @@ TEST_F(SceneLists, AnUnloadEndsTheLoadThatRuns) {
         for (unsigned i = 0; i < std::size(files); ++i) EXPECT_FALSE(list.Asset(i)->image()) << files[i];
     }
     load();
+}
+
+TEST_F(SceneLists, WhatFailedInALoadThatWasGivenUpComesWithTheNextOne) {
+    for (const char* file : {"shapes.png", "alone.png"}) content.harm(file, support::HarmedContent::missing);
+    const unsigned own = add("shapes.png"), shared = add("alone.png"), second = add("alone.png");
+    load();
+    list.Unload(true);  // nobody has checked it
+    for (const char* file : {"shapes.png", "alone.png"}) content.heal(file);
+    load();
+    for (const unsigned file : {own, shared, second}) EXPECT_TRUE(list.image(file)) << file;
 }
 
 TEST_F(SceneLists, AReplacedFileLoadsWithTheNextLoad) {
