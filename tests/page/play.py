@@ -304,7 +304,7 @@ class Afternoon(threading.Thread):
         """Coins find no room until only the start of the app is left."""
         self.server.network = "quick"
         self.browser.js("window.isMore = false; setInterval(async () => {"
-                        "    isMore = (await (await caches.open(folder)).keys()).length > start.length + 50; }, 500)")
+                        "    isMore = (await (await caches.open(folder)).keys()).length > start.size + 50; }, 500)")
         self.child.until("more than the start", lambda seen: self.child.has("isMore"))
         self.browser.js("const {readFile} = FS; FS.readFile = path => {"
                         "    if (isMore && path.startsWith('/kept/')) throw new Error('it is full'); return readFile(path); }; return 0")

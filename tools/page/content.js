@@ -79,7 +79,7 @@ Module.preRun.push(async () => {
     addRunDependency("content");
     for (const line of new TextDecoder().decode(await coming["files.txt"]).trim().split("\n")) {
         const [, part, length, name] = line.match(/^(\S+) (?:(\d+ \d+) )?(.*)/);  // see list.cpp
-        content.files.set("/content/" + name, {part, length, isNext: start.includes(part)});
+        content.files.set("/content/" + name, {part, length, isNext: start.has(part)});
     }
     FS.mkdir("/content");
     FS.writeFile("/content/Andika-Regular.ttf", await coming["Andika-Regular.ttf"]);

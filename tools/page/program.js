@@ -15,7 +15,7 @@ Module.preRun.push(async () => {
     removeRunDependency("graphics");
 });
 
-const program = coming["dashway.wasm"].then(WebAssembly.compile);
+const program = coming["dashway.wasm"];
 program.catch(problem => setTimeout(() => { throw problem; }));  // an error like any other: the page says so
 Module.instantiateWasm = (imports, ready) => {
     program.then(compiled => WebAssembly.instantiate(compiled, imports)).then(ready);
