@@ -38,7 +38,7 @@ private:
     struct Finger : Known {
         int number = 0;
         std::vector<Point> way;  // that isn't told yet
-        bool lifted = false;
+        bool lifted = false, awaited = false;
         Point rest;     // where it was when that was last judged
         int still = 0;  // rounds since then
 
