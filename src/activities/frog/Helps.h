@@ -26,6 +26,8 @@ private:
         unsigned price;
         void (Helps::*start)();
     };
+    std::string Look() const;
+    void ShowWhetherToBeHad();
     bool CanHelp() const;
     void removeHelpButton();
     void HelpOnClickButton();
