@@ -22,6 +22,7 @@ public:
     /// Fewer than 0 are taken, down to none. What `together` writes to any store is saved with them, or
     /// neither is.
     void Add(int spins, const std::function<void()>& together = nullptr);
+    void AddLate(int spins);  // when the child may be back at the wheel: that shows them at once
 
     /// One spin when the wait is over, however long ago; the first call of all only begins the wait.
     void GiveOldSpin();
