@@ -24,7 +24,8 @@ Touches::Finger* Touches::down(int number) {
 
 void Touches::press(int finger, Point place) {
     if (down(finger)) return;
-    for (Finger& other : fingers_) other.awaited |= other.lifted;
+    // Only those that were told of: else the taps of many fingers would come later and later.
+    for (Finger& other : fingers_) other.awaited |= other.lifted && other.touch.id;
     Finger& added = fingers_.emplace_back();
     added.number = finger;
     added.touch.start = added.touch.global = added.rest = place;
@@ -68,7 +69,7 @@ void Touches::step(Finger& finger, int following) {
     if (!touch.id) {
         // What was lifted before it came ends first: nobody who waits for one touch misses the next.
         for (const Finger* other = fingers_.data(); other != &finger; ++other)
-            if (other->awaited) return;
+            if (other->awaited || other->number == finger.number) return;
         touch.id = ++lastId_;
         touch.beganAt = guard.time();
         touch.previous = touch.global;

@@ -38,9 +38,10 @@ private:
     struct Finger : Known {
         int number = 0;
         std::vector<Point> way;  // that isn't told yet
-        bool lifted = false, awaited = false;
-        Point rest;     // where it was when that was last judged
-        int still = 0;  // rounds since then
+        bool lifted = false;
+        bool awaited = false;  // another has come down since it was lifted
+        Point rest;            // where it was when that was last judged
+        int still = 0;         // rounds since then
 
         void go(int rounds);  // its share of the way, when so many are left for it
         void letGo();
