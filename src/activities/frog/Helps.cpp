@@ -52,7 +52,7 @@ void Helps::RefreshHelpButton() {
     layer_.addChild(helpButton_);
     OnTap(offered_, helpButton_, [this] { HelpOnClickButton(); });
     // Coins come from insects, videos and the shop, and some of them land late.
-    helpButton_->frame.listen(offered_, [this] { ShowWhetherToBeHad(); });
+    helpButton_->frame.listen(offered_, [this] { RefreshLook(); });
 
     costHelpImage_ = Scaled(supplies_.sheet.MakeImage("w_" + std::to_string(help_->price)));
     costHelpImage_->touchable = false;
@@ -65,10 +65,11 @@ std::string Helps::Look() const {
     return help_->name + std::string(coinsCounter_.Value() >= help_->price ? "_on" : "_off");
 }
 
-void Helps::ShowWhetherToBeHad() {
-    if (helpButton_->name == Look()) return;
-    helpButton_->name = Look();
-    helpButton_->setTexture(supplies_.sheet.texture(Look()));
+void Helps::RefreshLook() {
+    const std::string look = Look();
+    if (helpButton_->name == look) return;
+    helpButton_->name = look;
+    helpButton_->setTexture(supplies_.sheet.texture(look));
 }
 
 bool Helps::CanHelp() const {
