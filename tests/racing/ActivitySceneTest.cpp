@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "racing/DashwayGame.h"
 #include "tests/racing/ToyGames.h"
 
 namespace game {
@@ -28,6 +29,33 @@ TEST(ActivityScene, AGameThatIsDoneGoesBackByOneScreen) {
     app.play({"seconds 2"});
     EXPECT_TRUE(tools::WayFinder::IsAtGames());
     EXPECT_FALSE(toy.isAnimationActive());
+}
+
+TEST(ActivityScene, AGameThatIsDoneTriesAgainWhenTheWayBackFails) {
+    struct Shelf : Scene {
+        using Scene::Scene;
+        void LoadContent(std::function<void()> done) override {
+            if (++loads == 2) throw std::bad_alloc();
+            Scene::LoadContent(std::move(done));
+        }
+        int loads = 0;
+    };
+    RealApp app("", TWO.setup());
+    GameBase& game = GameBase::CurrentGame();
+    const unsigned shelf = GameInfo::Instance().soundMngr().NewVirtalSceneId();
+    game.AddScene(CreateScene<Shelf>(shelf, Xml::parse("<shelf/>"), game, GameInfo::Instance()));
+    const auto arrives = [&app, &game](unsigned scene) {
+        return app.waitFor([&] { return !game.IsMovePending() && game.CurrentScene()->sceneId() == scene; },
+                           3);
+    };
+    game.LoadScene(shelf, true);
+    ASSERT_TRUE(arrives(shelf));
+    GameInfo::Instance().Globals()[GlobalVariables::SELECTED_ACTIVITY_ID] = "b";
+    game.LoadScene(SceneIndex::ACTIVITITIES_SCENE_1_INDEX, true);
+    ASSERT_TRUE(arrives(SceneIndex::ACTIVITITIES_SCENE_1_INDEX));
+    app.game<ToyGame>().onAnimComplete();
+    EXPECT_TRUE(arrives(shelf));
+    EXPECT_EQ(app.takeErrors().size(), 1u);
 }
 
 TEST(ActivityScene, TheBackButtonStaysOnTopAndHoldsTheGameWhileItAsks) {

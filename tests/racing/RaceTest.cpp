@@ -357,7 +357,8 @@ TEST(PauseDialog, SwitchesSoundAndMusic) {
     const auto sound = std::dynamic_pointer_cast<Clip>(app.player.waitFor("sound_btn"));
     const auto music = std::dynamic_pointer_cast<Clip>(app.player.find("music_btn"));
     EXPECT_EQ(sound->currentFrame(), setting.isSoundOn());
-    app.tap("sound_btn");
+    const Point place = sound->boundsIn(app.loop.stage()).centre();
+    for (int half = 0; half < 2; ++half) app.player.tap(place), app.rounds(6);  // a double tap
     EXPECT_FALSE(setting.isSoundOn());
     EXPECT_EQ(sound->currentFrame(), 0);
     app.tap("music_btn");

@@ -33,11 +33,7 @@ Helps::Helps(Supplies& supplies, Clock& play, AnimationJuggler& show, Container&
       layer_(layer),
       wheel_(wheel),
       coinsCounter_(coinsCounter),
-      ground_(ground) {
-    coinsCounter.OnMoreCoinsClosed.listen(life_, [this] {
-        if (helpButton_) RefreshHelpButton();
-    });
-}
+      ground_(ground) {}
 
 // The button
 
@@ -50,18 +46,30 @@ void Helps::AddHelpButtons() {
 void Helps::RefreshHelpButton() {
     removeHelpButton();
     if (!CanHelp()) return;
-    const std::string look = coinsCounter_.Value() >= help_->price ? "_on" : "_off";
-    helpButton_ = Scaled(supplies_.sheet.MakeImage(help_->name + look));
+    helpButton_ = Scaled(supplies_.sheet.MakeImage(Look()));
     const double width = helpButton_->width(), height = helpButton_->height();
     helpButton_->setPlace(StageWidth() - width, StageHeight() - BUTTON_RISE * height);
     layer_.addChild(helpButton_);
     OnTap(offered_, helpButton_, [this] { HelpOnClickButton(); });
+    // Coins come from insects, videos and the shop, and some of them land late.
+    helpButton_->frame.listen(offered_, [this] { RefreshLook(); });
 
     costHelpImage_ = Scaled(supplies_.sheet.MakeImage("w_" + std::to_string(help_->price)));
     costHelpImage_->touchable = false;
     costHelpImage_->setPlace(helpButton_->x() + width / 2 + TAG_SHIFT * DesignScale(),
                              helpButton_->y() + TAG_DOWN * height);
     layer_.addChild(costHelpImage_);
+}
+
+std::string Helps::Look() const {
+    return help_->name + std::string(coinsCounter_.Value() >= help_->price ? "_on" : "_off");
+}
+
+void Helps::RefreshLook() {
+    const std::string look = Look();
+    if (helpButton_->name == look) return;
+    helpButton_->name = look;
+    helpButton_->setTexture(supplies_.sheet.texture(look));
 }
 
 bool Helps::CanHelp() const {

@@ -26,6 +26,8 @@ private:
         unsigned price;
         void (Helps::*start)();
     };
+    std::string Look() const;  // whether the balance covers the price
+    void RefreshLook();
     bool CanHelp() const;
     void removeHelpButton();
     void HelpOnClickButton();

@@ -163,6 +163,7 @@ void HelicopterBombAnimation::BombCaught(const DisplayPtr& bomb) {
     falling_.end();
     now_.fallingSounds = {};
     now_.air->removeChildren();
+    hint_.Remove();
     juggler().tween(run(), *now_.basket, BASKET_FADE_DELAY, easeInOut).alpha(0);
     ShowBoom(*bomb, [this] { CarsActivityCompleted(); });
 }

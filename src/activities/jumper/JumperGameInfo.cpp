@@ -10,7 +10,7 @@ constexpr const char* TILE_PREFIXES[JumperGameInfo::THEMES] = {"ice_stand_", "na
 
 }  // namespace
 
-JumperGameInfo::JumperGameInfo(const Xml& xml, Needs& needs, Clock& clock, Clock& mainClock)
+JumperGameInfo::JumperGameInfo(const Xml& xml, Needs& needs, game::AnimationJuggler& clock, Clock& mainClock)
     : constants{StageWidth(), StageHeight(), DesignScale()},
       AnimationJuggler(clock),
       MainAtlas(ListedSheet(needs, xml, "main")),

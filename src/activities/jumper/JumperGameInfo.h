@@ -17,7 +17,7 @@ struct JumperGameInfo {
     };
 
     /// Says all that the element asks for. `clock` stands during a pause, `mainClock` doesn't.
-    JumperGameInfo(const Xml& xml, Needs& needs, Clock& clock, Clock& mainClock);
+    JumperGameInfo(const Xml& xml, Needs& needs, game::AnimationJuggler& clock, Clock& mainClock);
 
     std::string GetThemeTilePrefix() const;
     ImagePtr MakeImage(std::string_view name) const;  // of the main sheet, at the design scale

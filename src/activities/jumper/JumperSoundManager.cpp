@@ -6,7 +6,7 @@ namespace game::jumper {
 
 namespace {
 
-constexpr const char* FALL = "comedy_marimba_descend_003";
+constexpr const char *FALL = "comedy_marimba_descend_003", *JETPACK = "jetpack";
 constexpr const char* FILES[] = {"normal_jump",
                                  "whoopie",
                                  "coin",
@@ -19,7 +19,7 @@ constexpr const char* FILES[] = {"normal_jump",
                                  "hit_ground",
                                  "touched_spike",
                                  "magic_button",
-                                 "jetpack",
+                                 JETPACK,
                                  "jetpack_off",
                                  FALL,
                                  "got_sheild",
@@ -33,9 +33,10 @@ constexpr double JETPACK_VOLUME = 0.2, FALL_SECONDS = 3;
 
 }  // namespace
 
-JumperSoundManager::JumperSoundManager(Needs& needs, const std::string& folder, Clock& clock)
+JumperSoundManager::JumperSoundManager(Needs& needs, const std::string& folder, AnimationJuggler& clock)
     : clock_(clock) {
-    for (const char* name : FILES) sounds_[name] = needs.Sound(folder + "/audio/" + name + ".mp3");
+    for (const std::string name : FILES)
+        sounds_[name] = needs.Sound(folder + "/audio/" + name + ".mp3", name == JETPACK ? JETPACK_VOLUME : 1);
 }
 
 void JumperSoundManager::PlayPositiveFeedback() const {
@@ -43,13 +44,8 @@ void JumperSoundManager::PlayPositiveFeedback() const {
 }
 
 void JumperSoundManager::PlayJetpackSound() {
-    if (jetpack_) return;
-    const ChannelPtr sound = Play("jetpack");
-    if (sound) sound->setVolume(JETPACK_VOLUME);
-    jetpack_ = sound;
+    if (!flying_.busy()) clock_.play(flying_, sounds_.at(JETPACK));
 }
-
-void JumperSoundManager::StopJetpackSound() { jetpack_ = {}; }
 
 void JumperSoundManager::PlayFall() {
     if (falling_.busy()) return;

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "framework/base/sound/HeldSound.h"
+#include "framework/features/activity/AnimationJuggler.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::jumper {
@@ -10,7 +11,7 @@ namespace game::jumper {
 /// The jumper's sounds, and the rules of the two that may not pile up: the jetpack and the fall.
 class JumperSoundManager {
 public:
-    JumperSoundManager(Needs& needs, const std::string& folder, Clock& clock);
+    JumperSoundManager(Needs& needs, const std::string& folder, AnimationJuggler& clock);
 
     void PlayNormalJumpSound() const { Play("normal_jump"); }
     void PlayRotationJumpSound() const { Play("whoopie"); }
@@ -28,18 +29,18 @@ public:
     void PlaySpringSound() const { Play("spring"); }
     void PlayPositiveFeedback() const;  // one of three
 
-    void PlayJetpackSound();  // quietly, and not again until it is stopped
-    void StopJetpackSound();
+    void PlayJetpackSound();  // quietly, and not twice at once
+    void StopJetpackSound() { flying_.end(); }
     void PlayFall();  // once in three seconds at most
     void StopFall();
 
 private:
     ChannelPtr Play(const std::string& name) const { return sounds_.at(name).Play(); }
 
-    Clock& clock_;
+    AnimationJuggler& clock_;
     std::map<std::string, NeededSound> sounds_;
-    HeldSound jetpack_, fall_;
-    Scope falling_{nullptr};
+    HeldSound fall_;
+    Scope flying_{nullptr}, falling_{nullptr};
 };
 
 }  // namespace game::jumper

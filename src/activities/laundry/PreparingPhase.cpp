@@ -28,6 +28,7 @@ PreparingPhase::PreparingPhase(const Household& house, Layout& room, const Wash&
 }
 
 void PreparingPhase::ShowBeforeIroningHint() const {
+    if (std::ranges::any_of(pieces_, &Piece::isHeld)) return;
     const Rect board = board_->bounds();
     house_.ShowMoveHint(house_.Below(theBasket_->place.centre()),
                         house_.Below({board.x + 0.6 * board.width, board.y + 0.13 * board.height}), 1.5, 3);
@@ -49,7 +50,6 @@ void PreparingPhase::BeforeIroningClothesStopDrag(Piece& piece) {
         return ShowBeforeIroningHint();
     }
     house_.sounds.correctDrop.Play();
-    house_.StopHandHint();  // another finger's miss may have started it
     Wash wash = {theBasket_->kind, {piece.image->name}};
     for (Piece& each : pieces_) {
         each.StopTracking();

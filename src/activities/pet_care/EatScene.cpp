@@ -136,7 +136,7 @@ void EatScene::Offer(const PlatePtr& plate, const ImagePtr& image) {
         [this, portion](const DisplayPtr& food, DragDropTracker&, const Touch* touch) {
             portion->held = touch->in(*food);
             clock_.advance(JUMP_SECONDS);
-            if (food->parent() == portion->plate.get()) portion->scale = food->scale();
+            if (portion->isOnPlate()) portion->scale = food->scale();
         },
         [this, portion] { Drop(*portion); },
         [this, portion](const DisplayPtr&, DragDropTracker&, const Touch* touch) { Lift(*portion, *touch); });
@@ -144,11 +144,12 @@ void EatScene::Offer(const PlatePtr& plate, const ImagePtr& image) {
     portion->drag->StartTracking(image);
 }
 
-/// Until the finger has gone up a little, its moves are the strip's.
+/// From the plate only once the finger has gone up a little: until then its moves are the strip's.
 void EatScene::Lift(Portion& portion, const Touch& touch) {
     DragDropTracker& drag = *portion.drag;
     if (!drag.DisableLocationUpdate) return;
-    if (drag.TouchStartPoint().y - touch.global.y <= Plate::SIDE * StageHeight() / 10) return;
+    const double rise = drag.TouchStartPoint().y - touch.global.y;
+    if (portion.isOnPlate() && rise <= Plate::SIDE * StageHeight() / 10) return;
     strip_->ManageTouch(true);
     Utils::ChangeParent(portion.image, *this);  // the other hand may move the plates
     const Point finger = touch.in(*this);
@@ -160,9 +161,9 @@ void EatScene::Lift(Portion& portion, const Touch& touch) {
 }
 
 void EatScene::Drop(Portion& portion) {
+    if (isEating_ && portion.isOnPlate()) return;
     if (isEating_) return KeepInReach(*portion.image);
     Utils::AlignPivots(*portion.image, "center", "bottom");
-    Utils::ChangeParent(portion.image, *portion.plate);
     clock_.call(served_, 0.1, [this] {
         strip_->ManageTouch(false);
         strip_->AdjustClipsLocations();
@@ -192,6 +193,7 @@ void EatScene::ClearPlate(const Portion& portion) {
     if (left == 0 && plates.size() > LEAST_PLATES) {
         strip_->RemoveItem(static_cast<int>(std::ranges::find(plates, plate) - plates.begin()));
         strip_->SetCurrentPage(std::min(strip_->GetCurrentPage(), strip_->numPages() - 1));
+        portion.image->dispose();
         return plate->dispose();
     }
     clock_.tween(served_, *portion.image, 0.2).scale(0).then([eaten = portion.image] { eaten->dispose(); });
@@ -210,6 +212,7 @@ void EatScene::Chew(bool isHot) {
 }
 
 void EatScene::PutBack(Portion& portion) {
+    Utils::ChangeParent(portion.image, *portion.plate);
     const Point home = portion.plate->home();
     pet_->Once(Looking("eat_close_mouth"));
     clock_.tween(served_, *portion.image, 0.8, easeInOut)

@@ -29,6 +29,8 @@ private:
         std::unique_ptr<DragDropTracker> drag = nullptr;
         Point held = {};   // where it was touched, in its own units
         double scale = 1;  // on its plate
+
+        bool isOnPlate() const { return image->parent() == plate.get(); }
     };
 
     void Furnish();

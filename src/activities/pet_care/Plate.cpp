@@ -80,6 +80,11 @@ void Plate::ShowGift(std::function<void()> onTap) {
     });
 }
 
+/// On the plate as it stands, though it may wobble.
+Point Plate::home() const {
+    return {dish_->x(), dish_->y() - 0.4 * dish_->scaleY() * dish_->ownBounds().height};
+}
+
 /// To and fro, two degrees less each time; the last two stay. A swing backwards takes no time.
 void Plate::Wobble(int degrees) {
     if (degrees == 0) return;

@@ -21,8 +21,8 @@ public:
     void ShowGift(std::function<void()> onTap);
     void Wobble(int degrees = 10);
 
-    const std::string food;                                                          // "": none
-    Point home() const { return {dish_->x(), dish_->y() - 0.4 * dish_->height()}; }  // of the food's foot
+    const std::string food;  // "": none
+    Point home() const;      // of the food's foot
 
 private:
     const AssetManger& images_;

@@ -93,7 +93,7 @@ void SpinnerActivity::PlayClicked() {
     if (Spins().count() > 0) return PlaySpinner();
     if (!gameInfo().isMobileDevice()) return VideoWatched();  // there are none to watch
     if (PlayRewardedVideo(
-            run(), name(), [this] { VideoWatched(); }, [] { Spins().Add(1); }))
+            run(), name(), [this] { VideoWatched(); }, [] { Spins().AddLate(1); }))
         return;
     GameUtils::instance()->ShowSpinsAndCoinsShop(run(), "spins", [this] { updateCounterImage(); });
 }

@@ -160,9 +160,13 @@ void Board::HandleClickedAnimal(Spot& spot) {
     if (std::exchange(spot.isHit, true)) return;
     const Rect place = spot.animal->place();
     shared_.effects.AnimateHammer({place.centre().x, place.y});
-    shared_.juggler.call(spot.stay.anew(), BLOW_DELAY, [this, hit = &spot] { animalDied(*hit); });
+    spot.blow = shared_.juggler.call(spot.stay.anew(), BLOW_DELAY, [this, hit = &spot] { animalDied(*hit); });
     spot.costsLife = spot.animal->kind().role == Kind::bomb;
     if (spot.animal->kind().role == Kind::friendly) handlers_.lifeLost();
+}
+
+void Board::LandBlows() {
+    for (const Spot& spot : spots_) spot.blow.finish();
 }
 
 void Board::animalDied(Spot& spot) {

@@ -56,6 +56,7 @@ public:
     void LandStar() const { starFlight_.finish(); }  // one that was tapped and is still on its way
 
     void OnTouch(Point point);
+    void LandBlows();    // those that are on their way were in time
     void DefuseBombs();  // those that were hit already cost nothing any more
     void ShowHand(bool shown);
 
@@ -74,6 +75,7 @@ private:
         bool costsLife = false;  // later: of a bomb that was hit
         DisplayPtr pickUp;       // the coin or the clock
         Scope stay{nullptr};     // of what stands in it
+        Tween blow;              // of the hammer that comes down on it
     };
 
     Tween Raise(Spot& spot, const Kind& kind, double seconds);

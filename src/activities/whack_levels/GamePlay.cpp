@@ -56,6 +56,8 @@ void GamePlay::StartGame() {
 }
 
 void GamePlay::ExitGame() {
+    if (now_.isWon)  // the result may not have come yet
+        AnimalHunterInfo::SetBestScore(std::max(score_, AnimalHunterInfo::GetBestScore()));
     instructionsDialog_.CloseDialog();
     endDialogs_.Close();
     play_.end();
@@ -132,7 +134,7 @@ void GamePlay::AddObjectToHole() {
 }
 
 void GamePlay::StartCountdown() {
-    bar_->StartCountdown([this] { Fail(false); });
+    bar_->StartCountdown([this] { board_->LandBlows(), Fail(false); });
 }
 
 // Holds

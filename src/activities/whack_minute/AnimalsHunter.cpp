@@ -106,8 +106,9 @@ void AnimalsHunter::onAnimalClicked(Point tap) {
 
     const Rect animal = now_.animal->boundsIn(layer());
     SwingHammer(animal);
-    juggler().call(run(), HAMMER_MOVE_DELAY,
-                   [this, animal] { now_.appearance.isBomb ? BombIsHit() : AnimalIsHit(animal); });
+    now_.blow = juggler().call(run(), HAMMER_MOVE_DELAY, [this, animal] {
+        now_.appearance.isBomb ? BombIsHit() : AnimalIsHit(animal);
+    });
 }
 
 void AnimalsHunter::SwingHammer(const Rect& animal) {
@@ -161,6 +162,7 @@ void AnimalsHunter::BombIsHit() {
 void AnimalsHunter::ClearLevel() { now_.isCleared = true; }
 
 void AnimalsHunter::onLevelFinished() {
+    now_.blow.finish();  // it was in time
     ClearLevel();
     difficulty_.Grow(holesMatrix_.Length());
     if (now_.score < BestScore()) return PlayFeedback();

@@ -59,6 +59,7 @@ private:
         ImagePtr animal;      // or the bomb
         bool isHit = false, isCleared = false;
         int score = 0;
+        Tween blow;  // while the hammer comes down
     } now_;
 };
 

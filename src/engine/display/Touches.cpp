@@ -24,6 +24,8 @@ Touches::Finger* Touches::down(int number) {
 
 void Touches::press(int finger, Point place) {
     if (down(finger)) return;
+    // Only those that were told of: else the taps of many fingers would come later and later.
+    for (Finger& other : fingers_) other.awaited |= other.lifted && other.touch.id;
     Finger& added = fingers_.emplace_back();
     added.number = finger;
     added.touch.start = added.touch.global = added.rest = place;
@@ -65,9 +67,9 @@ void Touches::Finger::go(int rounds) {
 void Touches::step(Finger& finger, int following) {
     Touch& touch = finger.touch;
     if (!touch.id) {
-        // The same finger's last touch ends first: nobody who waits for one touch misses the next.
+        // What was lifted before it came ends first: nobody who waits for one touch misses the next.
         for (const Finger* other = fingers_.data(); other != &finger; ++other)
-            if (other->number == finger.number) return;
+            if (other->awaited || other->number == finger.number) return;
         touch.id = ++lastId_;
         touch.beganAt = guard.time();
         touch.previous = touch.global;
@@ -75,7 +77,8 @@ void Touches::step(Finger& finger, int following) {
         return;
     }
     touch.previous = touch.global;
-    finger.go(finger.lifted && following > 0 ? following : following + 1);  // the lift has a round of its own
+    // The lift has a round of its own. Who is awaited goes all of its way in the one before.
+    finger.go(finger.awaited ? 1 : finger.lifted && following > 0 ? following : following + 1);
     touch.phase = touch.global != touch.previous        ? Touch::moved
                   : finger.lifted && finger.way.empty() ? Touch::ended
                                                         : Touch::stationary;

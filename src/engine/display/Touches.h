@@ -39,8 +39,9 @@ private:
         int number = 0;
         std::vector<Point> way;  // that isn't told yet
         bool lifted = false;
-        Point rest;     // where it was when that was last judged
-        int still = 0;  // rounds since then
+        bool awaited = false;  // another has come down since it was lifted
+        Point rest;            // where it was when that was last judged
+        int still = 0;         // rounds since then
 
         void go(int rounds);  // its share of the way, when so many are left for it
         void letGo();

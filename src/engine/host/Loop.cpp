@@ -290,6 +290,7 @@ void Loop::leave() {
 }
 
 void Loop::comeBack() {
+    Painter::askForPicture();          // a phone may have emptied the screen meanwhile
     if (parts_->adOnScreen()) return;  // it still covers the app
     if (std::exchange(parts_->away, false)) parts_->returning = true;
 }

@@ -105,7 +105,6 @@ void SystemEvents::take(const SDL_Event& event) {
         case SDL_APP_WILLENTERBACKGROUND:
             return loop_.leave();
         case SDL_APP_DIDENTERFOREGROUND:
-            Painter::askForPicture();  // a phone's window comes back empty
             return loop_.comeBack();
         case SDL_RENDER_DEVICE_RESET:
             return painter_.loseGraphics();

@@ -1,6 +1,7 @@
 #include "racing/race/PauseDialog.h"
 
 #include "framework/features/info/GameInfo.h"
+#include "framework/stage/touch/DoubleTap.h"
 
 namespace game {
 
@@ -24,6 +25,7 @@ void PauseDialog::AddToggle(const std::string& name, const std::string& prefix, 
     toggle->setCurrentFrame(isOn);
     DisplayObjectsDictionary()[name] = toggle;
     HandlersDictionary()[name] = [flip = std::move(flip)](const DisplayPtr& tapped) {
+        IgnoreSecondHalf();  // it would switch back
         std::dynamic_pointer_cast<Clip>(tapped)->setCurrentFrame(flip());
     };
 }

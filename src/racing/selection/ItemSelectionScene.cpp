@@ -2,6 +2,7 @@
 
 #include "framework/base/utils/Required.h"
 #include "framework/features/coins/CoinFlight.h"
+#include "framework/screens/scenes/GameBase.h"
 #include "framework/screens/scenes/icons/IconBaseControl.h"
 #include "racing/GameScore.h"
 
@@ -150,8 +151,10 @@ void ItemSelectionScene::ShowRewardedVideo() {
     if (!ads) return;
     ads->ShowRewardedVideo(film_, [this] {
         gameInfo().analyticsWrapper().LogEvent("rewarded_videos_completed_items_page");
-        if (IsSceneActive()) return AnimateCoins();
-        GameScore::Instance().Coins().Increase(COINS_OF_VIDEO);  // told late
+        // Told late, it may find the child on the other screen that shows them, or on none.
+        if (auto* shown = dynamic_cast<ItemSelectionScene*>(game().CurrentScene()))
+            return shown->AnimateCoins();
+        GameScore::Instance().Coins().Increase(COINS_OF_VIDEO);
     });
 }
 

@@ -333,7 +333,7 @@ TEST(Frog, HelpsAreBoughtFromTheBalanceAsItIsNow) {
         EXPECT_EQ(Coins(), 9u);
         CoinsCounter::OnStage()->SetValue(20);
         const Point button = child.shown(help + "_off")->bounds().centre();
-        child.tap(help + "_off");
+        child.tap(help + "_on");
         child.player.tap(button);
         EXPECT_FALSE(child.shown("ton_")) << "for the second half of a double tap";
         EXPECT_EQ(Coins(), isTime ? 10u : 5u);

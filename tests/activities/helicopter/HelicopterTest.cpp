@@ -66,7 +66,9 @@ TEST(Helicopter, AChildCatchesGiftsTapsTheBombAndComesBackAfterFireworks) {
 // In an even run each pass drops one thing in the middle, and the fourth is the bomb.
 TEST(Helicopter, ABombInTheBasketEndsTheRunWithoutFireworks) {
     EvenRun app(CARD);
+    EXPECT_TRUE(app.shown("hand"));
     app.player.waitFor("boom_");
+    EXPECT_FALSE(app.shown("hand"));
     const double caught = app.now();
     EXPECT_EQ(BasketOf(app).gifts(), 3);
     EXPECT_EQ(BasketOf(app).children().back()->name, "basket_front");

@@ -177,6 +177,16 @@ TEST(JumperEndless, NoFallOnATallPhoneIsTooFastForTheThorns) {
 TEST(JumperEndless, AFlightMeetsCoinsAndBallsAndGoesOnAfterAGameOver) {
     Endless app(1000);
     app.ClimbToJetpack();
+    const auto roars = [&app] {
+        app.out.str("");
+        app.play({"sounds"});
+        return app.out.str().find("jetpack.mp3") != std::string::npos;
+    };
+    EXPECT_TRUE(roars());
+    app.play({"tap back_btn", "seconds 0.7"});
+    EXPECT_FALSE(roars());
+    app.play({"tap cancel", "rounds 2"});
+    EXPECT_TRUE(roars());
     const unsigned coins = CoinsCounter::OnStage()->Value();
     const TilePtr coin = app.First(COIN_ONLY);
     for (int i = 0; i < 120 && !coin->Collided; ++i) app.SteerTo(*coin);

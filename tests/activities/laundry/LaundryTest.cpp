@@ -62,7 +62,13 @@ TEST(Laundry, TheColouredWashEndsInTheResultOnADesktop) {
     const Things basket = app.all("_ironed_");
     std::vector<std::string> order = {basket[0]->name};
     for (std::size_t i = basket.size() - 1; i > 0; --i) order.push_back(basket[i]->name);
-    app.carry(basket[0], {80, 450});  // the board's nose
+    app.player.press(app.middle(basket[0]), 1);
+    app.player.rounds(1);
+    app.player.move({80, 450}, 1);  // the board's nose
+    app.player.rounds(1);
+    app.carry(basket[1], {80, 450});
+    EXPECT_FALSE(app.shown("hint_hand")) << "the other hand still carries one";
+    app.player.lift(1);
     app.play({"rounds 5"});
     ASSERT_FALSE(app.shown("iron"));
     app.layOnBoard();

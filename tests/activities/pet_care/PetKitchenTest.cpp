@@ -38,24 +38,33 @@ TEST(PetKitchen, AMealIsStoredAtOnceAndAFoodLetGoMeanwhileStaysInTheAir) {
     EXPECT_EQ(app.record().eatCount, 1u);
     EXPECT_TRUE(app.placeOf("food_3").overlaps(app.placeOf("pet_mouth")));
 
-    app.play({"tap food_3", "seconds 1.5"});
+    app.play({"tap food_3", "drag food_5 384,450", "seconds 1.5"});
     EXPECT_EQ(app.record().eatCount, 2u);
     EXPECT_EQ(app.pet().movement(), "dirty_idle");
+    app.feed("food_5");
+    EXPECT_EQ(app.record().eatCount, 3u) << "it was pulled down to the mouth";
 }
 
 TEST(PetKitchen, AFoodThatMissesTheMouthFliesHome) {
     Kitchen app;
     const Rect home = app.placeOf("food_1");
-    app.player.drag("food_1", Point{100, 600});
-    app.player.seconds(1.2);
-    EXPECT_NEAR(app.placeOf("food_1").x, home.x, 0.5);
-    EXPECT_NEAR(app.placeOf("food_1").y, home.y, 0.5);
+    for (const Point to : {Point{100, 600}, home.centre()}) {  // and once its plate has wobbled
+        app.player.drag("food_1", to);
+        app.player.seconds(1.2);
+        EXPECT_NEAR(app.placeOf("food_1").x, home.x, 0.5);
+        EXPECT_NEAR(app.placeOf("food_1").y, home.y, 0.5);
+    }
     EXPECT_EQ(app.portions("food_1"), 1);
     EXPECT_EQ(app.pet().movement(), "dirty_idle");
 
     app.player.drag("food_1", Point{100, home.centre().y});
     app.player.seconds(1);
     EXPECT_NEAR(app.placeOf("plate_food_3").centre().x, 384, 2) << "a swipe is the strip's";
+
+    app.feed("food_3");
+    app.play({"seconds 0.4", "drag 440,1060 0,1060", "seconds 1"});
+    EXPECT_NEAR(app.placeOf("food_5").centre().x, app.placeOf("plate_food_5").centre().x, 1)
+        << "also while the pet chews";
 }
 
 TEST(PetKitchen, AFoodStaysInTheHandThatHoldsItWhileTheOtherFeedsThePet) {
@@ -76,6 +85,9 @@ TEST(PetKitchen, TheLastPlateLeavesNoGapAndOfThreeEachStaysWithAPlus) {
     app.play({"drag 600,1100 200,1100 .1", "seconds .4", "drag 600,1100 200,1100 .1", "seconds .4"});
     for (const char* food : {"food_7", "food_4", "food_4"}) {
         app.feed(food);
+        const Point mouth = app.placeOf("pet_mouth").centre();
+        app.player.press({mouth.x, mouth.y + 60});  // a quick flick there moves no plate
+        app.play({"slide 10 700 0.1", "seconds 0.3", "lift"});
         app.player.seconds(1.5);
     }
     EXPECT_EQ(app.bar(), 60);

@@ -166,6 +166,15 @@ TEST(PrizeWheel, ASpinIsKeptThatIsToldWhenTheChildHasLeft) {
     app.leave();
     app.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
     EXPECT_EQ(app.spins(), 1u);
+
+    app.open("spinner");
+    app.hold(0);
+    GameInfo::gloablGameInfo().LoadRewardedVideo();
+    app.play({"seconds 1", "tap play", "rounds 2", "ads close"});
+    app.leave();
+    app.open("spinner");  // and has come back
+    app.loop.ads().rewarded.tell(AdNetwork::Kind::rewardedVideo);
+    EXPECT_TRUE(app.shown("CounterImage"));
 }
 
 TEST(PrizeWheel, TurnsWithoutSpinsWhereThereAreNoVideos) {

@@ -266,6 +266,7 @@ TEST(WhackLevels, NothingGoesOnBehindTheExitQuestion) {
     EXPECT_TRUE(child.shown("Play"));
     EXPECT_FALSE(child.shown("goodjob"));
     EXPECT_EQ(child.loop.stores().named("MOLE_LEVELS_DATA").get("currLevel").toWhole(), 1) << "it was won";
+    EXPECT_EQ(AnimalHunterInfo::GetBestScore(), 10);
 }
 
 TEST(WhackLevels, TheOpeningScreenShowsTheBestScoreOfThePlayJustLeft) {
@@ -278,20 +279,22 @@ TEST(WhackLevels, TheOpeningScreenShowsTheBestScoreOfThePlayJustLeft) {
 }
 
 TEST(WhackLevels, AFinishedTaskCannotBeLostAndTheLastLevelHasNoNext) {
-    Child child(1, 2);
-    child.loop.stores().named("MOLE_LEVELS_DATA").set("currLevel", 2);
-    AnimalHunterInfo::SetIsFirstPlay();
-    for (const char* name : {"Play", "level_3", "start_task"}) child.tap(name);
-    child.loop.dice = [throws = 0]() mutable {
-        return throws++ == 0 ? HIGH : 0.0;
-    };  // a hole, and a mole in it
-    const DisplayPtr mole = child.waitUntilUp("mole_1_");
-    child.pass(child.secondsLeft() - 0.4);
-    child.touch(mole);
-    child.pass(2);
-    EXPECT_TRUE(child.shown("goodjob"));
-    EXPECT_FALSE(child.offers("replay") || child.offers("next"));
-    EXPECT_EQ(child.shown("exit")->boundsIn(child.loop.stage()).centre().x, 384);
+    for (const double left : {0.4, 0.1}) {  // the last blow falls before the time is up, and after
+        Child child(1, 2);
+        child.loop.stores().named("MOLE_LEVELS_DATA").set("currLevel", 2);
+        AnimalHunterInfo::SetIsFirstPlay();
+        for (const char* name : {"Play", "level_3", "start_task"}) child.tap(name);
+        child.loop.dice = [throws = 0]() mutable {
+            return throws++ == 0 ? HIGH : 0.0;
+        };  // a hole, and a mole in it
+        const DisplayPtr mole = child.waitUntilUp("mole_1_");
+        child.pass(child.secondsLeft() - left);
+        child.touch(mole);
+        child.pass(2);
+        EXPECT_TRUE(child.shown("goodjob")) << left;
+        EXPECT_FALSE(child.offers("replay") || child.offers("next"));
+        EXPECT_EQ(child.shown("exit")->boundsIn(child.loop.stage()).centre().x, 384);
+    }
 }
 
 TEST(WhackLevels, HammersAreBoughtOrEarnedAndSwung) {

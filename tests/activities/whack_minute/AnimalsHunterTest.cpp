@@ -141,14 +141,18 @@ TEST(WhackMinute, ARecordIsOnTheDiskAtOnceAndALowerScoreLeavesIt) {
     PlayHamsters(app);
     app.playUntil(1.2);
     app.player.tap(FaceOf(app.shown("hamster")));
+    app.playUntil(59.85);
+    const DisplayPtr last = app.shown("hamster");  // half of it is out
+    app.player.tap(last->toGlobal({last->ownBounds().width / 2, last->ownBounds().height / 4}));
+    EXPECT_TRUE(app.shown("mallet")) << "it comes down after the minute";
     app.playUntil(60.1);
-    EXPECT_EQ(onDisk(), 10);
+    EXPECT_EQ(onDisk(), 20);
     EXPECT_EQ(app.sounding("magical_game_win"), 1);
 
     app.replay();
     app.playUntil(60.1);
-    EXPECT_EQ(onDisk(), 10);
-    EXPECT_TRUE(app.shown("best_score_10"));
+    EXPECT_EQ(onDisk(), 20);
+    EXPECT_TRUE(app.shown("best_score_20"));
 }
 
 TEST(WhackMinute, FewPlacesGiveFewHoles) {

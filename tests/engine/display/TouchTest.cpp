@@ -198,6 +198,15 @@ TEST_F(TouchTest, RoundsThatFollowAtOnceShareAFingersWayWithItsTurns) {
     touches_.lift(0);
     EXPECT_EQ(rounds(4), (std::vector<double>{30, 60, 90, -1})) << "all of it, and then the lift";
 
+    touches_.press(0, {0, 0});
+    rounds(1);
+    touches_.move(0, {90, 0});
+    touches_.lift(0);
+    touches_.press(1, {10, 0});
+    EXPECT_EQ(rounds(4), (std::vector<double>{90, -1, 10})) << "the next finger waits for no other picture";
+    touches_.lift(1);
+    rounds(1);
+
     for (int tap = 0; tap < 2; ++tap) touches_.press(0, {10, 0}), touches_.lift(0);
     EXPECT_EQ(rounds(9), (std::vector<double>{10, -1, 10, -1})) << "a tap waits for no other round";
 }
@@ -232,6 +241,10 @@ TEST_F(TouchTest, TapsWithinOneRoundAreAllToldInTheirOrder) {
     EXPECT_EQ(round(), "o:1eo ");
     EXPECT_EQ(round(), "o:2bo ");
     EXPECT_EQ(round(), "o:2eo ");
+
+    for (const int finger : {0, 1, 2}) touches_.press(finger, {10, 10}), touches_.lift(finger);
+    EXPECT_EQ(round(), "o:3bo4bo5bo ") << "the taps of a whole hand don't queue up";
+    EXPECT_EQ(round(), "o:3eo4eo5eo ");
 }
 
 TEST_F(TouchTest, EveryoneUpToTheStageHearsOneEventARound) {

@@ -31,6 +31,11 @@ void Spins::GiveOldSpin() {
     Add(1);  // writes both
 }
 
+void Spins::AddLate(int spins) {
+    Add(spins);
+    Loop::current().stage().send(REFRESH);
+}
+
 /// Also one that is too long: the clock was ahead when it began.
 void Spins::RenewWait() {
     const double left = millisecondsLeft();

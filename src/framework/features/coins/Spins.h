@@ -13,7 +13,7 @@ public:
     static constexpr const char* KEY = "Spinner";
     static constexpr const char* CHANGED = "spins_changed";  // the stage hears it after every `Add`
     static constexpr const char* REFRESH =
-        "spins_refresh_counter";  // and this when the shop has shown its spins
+        "spins_refresh_counter";  // and this when the wheel is to show what came from elsewhere
     static constexpr double FREE_SPIN_MS = 3 * 60 * 60 * 1000;
 
     explicit Spins(unsigned first = 1);  // what a new child has, if nobody has said so before
@@ -22,6 +22,7 @@ public:
     /// Fewer than 0 are taken, down to none. What `together` writes to any store is saved with them, or
     /// neither is.
     void Add(int spins, const std::function<void()>& together = nullptr);
+    void AddLate(int spins);  // when the child may be back at the wheel: that shows them at once
 
     /// One spin when the wait is over, however long ago; the first call of all only begins the wait.
     void GiveOldSpin();

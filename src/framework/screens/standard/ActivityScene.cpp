@@ -129,6 +129,8 @@ void ActivityScene::Resume() {
 
 void ActivityScene::FeedbackIsDone() {
     if (!activity_ || activity_->HasFailed()) game().ReturnFare();
+    // Until it is left: the cards may not load while memory is short, and the game has told its only end.
+    Loop::current().time().call(visit(), 1, [this] { FeedbackIsDone(); });
     game().LoadPreviousScene();
 }
 

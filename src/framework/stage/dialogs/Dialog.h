@@ -90,7 +90,6 @@ public:
     Handlers& HandlersDictionary() { return handlers_; }
     DisplayPtr BackgroundObject() const;
     const ContainerPtr& ParentSprite() const { return parent_; }  // of its objects; none: the stage
-    void SetParentSprite(ContainerPtr parent) { parent_ = std::move(parent); }
 
     void SetItemsCostManager(PricedObjects* manager, AtlasPtr atlas = nullptr);
     bool AlignPivots = false;

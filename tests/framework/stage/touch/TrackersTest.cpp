@@ -61,6 +61,24 @@ TEST_F(Trackers, AChildWhoDrumsIsHeardEachTime) {
         app.loop.press(500, 500), app.loop.lift();  // quicker than the rounds
     app.run(0.2);
     EXPECT_EQ(taps, 3);
+
+    const auto picture = [this] {  // on a slow phone
+        for (int following = 3; following >= 0; --following) app.loop.round(1.0 / 60, following);
+    };
+    for (int beat = 0; beat < 6; ++beat) {  // with two fingers in turn, which tremble
+        const int finger = beat % 2;
+        app.loop.move(501, 500, 1 - finger), app.loop.lift(1 - finger);
+        app.loop.press(500, 500, finger);
+        picture();
+    }
+    app.loop.lift(1);
+    app.run(0.2);
+    EXPECT_EQ(taps, 9);
+
+    app.loop.press(400, 500, 0), picture();  // both at once are one tap
+    app.loop.press(600, 500, 1), app.loop.lift(0), picture();
+    app.loop.lift(1), picture();
+    EXPECT_EQ(taps, 10);
 }
 
 TEST_F(Trackers, ARestingPalmKeepsNoFingerFromTapping) {

@@ -172,7 +172,7 @@ void ItemsShop::Claim(const Item& item, const DisplayPtr& button) {
     if (!Info().isMobileDevice()) return pay();
     PlayRewardedVideo(showing(), PLACEMENT, pay, [type = now_.tab->name, amount = unsignedFrom(item.value)] {
         if (type == "coins") EarnCoins(amount);
-        if (type == "spins") Spins().Add(static_cast<int>(amount));
+        if (type == "spins") Spins().AddLate(static_cast<int>(amount));
     });
 }
 
