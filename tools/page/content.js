@@ -42,7 +42,7 @@ const content = {
             await soon();
             if (Module._showsGame()) {
                 const folders = [...content.entered, ...SHARED];
-                for (const [path, file] of content.files) 
+                for (const [path, file] of content.files)
                     file.isNext = file.isNext || folders.some(folder => path.startsWith(folder));
             }
             if (Module._showsScreen()) content.entered.clear();
