@@ -6,7 +6,11 @@ const home = {
     async begin() {
         while (!Module.calledRun || !content.rests()) await soon();
         const files = [...content.files.values()];
-        if (isFromWorker) await home.forgetAllBut([...Object.values(parts), ...files.map(({part}) => part)]);
+        // An older version's parts go when this one first plays from the copy. Later, half of a newer one may lie there.
+        if (isFromWorker && localStorage.playedFromCopy !== version) {
+            await home.forgetAllBut([...Object.values(parts), ...files.map(({part}) => part)]);
+            localStorage.playedFromCopy = version;
+        }
         (await navigator.serviceWorker.register("worker.js")).update().catch(() => {});  // there may be no network
         await navigator.serviceWorker.ready;
         const copy = await caches.open(folder), here = new Set((await copy.keys()).map(({url}) => url));
