@@ -175,9 +175,13 @@ class Afternoon(threading.Thread):
     def earn_and_kill(self):
         coins = self.child.earn()
         time.sleep(1)  # it may lose half a second
+        noted = self.browser.js("return localStorage.lastBegun")
         self.browser.kill()
         self.begin()
         assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
+        # A full phone forgets what this page has noted.
+        self.browser.js(f"localStorage.lastBegun = {noted}; dispatchEvent(new Event('storage')); return 0")
+        assert not self.child.has("document.hidden"), "the only page rests as if another one had begun"
 
     def fail_threads(self):
         """They get files that make them fail, until the page begins anew."""
@@ -270,6 +274,7 @@ class Afternoon(threading.Thread):
         self.browser.kill()
         self.profile += "/home"
         self.begin("/")
+        self.browser.js("caches.open('another worker').then(kept => kept.put(folder, new Response('an older page'))); return 0")
         self.server.lacks = part("rewards/daily.png")
         assert self.put_at_home() == "redundant", "half of a start was taken"
         self.server.lacks = ()

@@ -6,7 +6,11 @@ const home = {
     async begin() {
         while (!Module.calledRun || !content.rests()) await soon();
         const files = [...content.files.values()];
-        if (isFromWorker) await home.forgetAllBut([...Object.values(parts), ...files.map(({part}) => part)]);
+        // An older version's parts go when this one first plays from the copy. Later, half of a newer one may lie there.
+        if (isFromWorker && localStorage.playedFromCopy !== version) {
+            await home.forgetAllBut([...Object.values(parts), ...files.map(({part}) => part)]);
+            localStorage.playedFromCopy = version;
+        }
         (await navigator.serviceWorker.register("worker.js")).update().catch(() => {});  // there may be no network
         await navigator.serviceWorker.ready;
         const copy = await caches.open(folder), here = new Set((await copy.keys()).map(({url}) => url));
@@ -26,20 +30,21 @@ const home = {
     // The rest of the app comes unless the network is a mobile one, or the phone was full in the last week.
     wantsAll() {
         const {type, saveData} = navigator.connection || {};
-        return addToCopy && type !== "cellular" && !saveData && !(Date.now() < localStorage.fullUntil);
+        return addToCopy && type !== "cellular" && !saveData && !(Math.abs(Date.now() - localStorage.wasFull) < 6e8);
     },
 
     // For what is earned.
     async makeRoom() {
-        localStorage.fullUntil = Date.now() + 6e8;
+        localStorage.wasFull = Date.now();
         if (window.caches) await home.forgetAllBut([]);
     },
 
-    // The start of the version that plays next stays in any case.
+    // The start of the version that plays next stays in any case. What came last goes first: a newer version may be on its
+    // way, and worker.js then sees that its start isn't whole.
     async forgetAllBut(parts) {
         const copy = await caches.open(folder), stay = [...parts, ...partsIn(await keptPage())].map(part => `parts/${part}`);
         const needed = new Set(["", "phone.png", ...stay].map(name => folder + name));
-        for (const {url} of await copy.keys()) if (!needed.has(url)) await copy.delete(url);
+        for (const {url} of (await copy.keys()).reverse()) if (!needed.has(url)) await copy.delete(url);
     },
 
     // A store's app has all its files: the copy that an earlier version has made would play in their place.

@@ -11,10 +11,11 @@ Module.preRun.push(() => {
 
     // Two pages would overwrite each other's coins. So only the one that began last keeps any. An older one rests, as if
     // it were put away, until it is touched. Which began later the clock can't tell: it may have been set right meanwhile.
-    const begun = Date.now();
+    // A full phone may forget what this one noted, and then tells what was there before.
+    const known = new Set();
     let rests = false;
     const isOld = () => {
-        if (localStorage.lastBegun != begun && !rests) {
+        if (!known.has(localStorage.lastBegun) && !rests) {
             rests = true;
             putAway();
             addEventListener("pointerdown", restart);
@@ -104,6 +105,8 @@ Module.preRun.push(() => {
     };
 
     const begin = async () => {
+        const begun = `${Date.now()}`;
+        known.add(localStorage.lastBegun).add(begun);
         localStorage.lastBegun = begun;
         addEventListener("storage", isOld);
         await read();

@@ -41,5 +41,5 @@ addEventListener("fetch", event => {
     if (isPage || url === icon) event.respondWith(answer(event.request, isPage ? folder : icon));
 });
 // Without a copy: the browser may remember the page of an earlier version.
-const answer = async (request, address) => await caches.match(address)
+const answer = async (request, address) => await caches.match(address, {cacheName: folder})
     || fetch(request, {cache: "no-cache"}).catch(() => fetch(request));
