@@ -300,7 +300,7 @@ class Afternoon(threading.Thread):
         self.child.back_to(START)
         coins = self.child.look()["coins"]
         self.child.until("the newer version", lambda seen: self.child.has("window.Module && version === 'newest'"),
-                         lambda seen: self.child.tap(seen, "activity_selection"))
+                         lambda seen: self.child.tap(seen, "activity_selection"), patience=200)
         self.start_offline("/#tomorrow")
         assert self.child.has("version === 'newest'"), "the older version plays"
         assert self.child.look()["coins"] == coins, f"of {coins} coins {self.child.look()['coins']} are left"

@@ -34,6 +34,7 @@ const bringStart = async () => {
 // A store's app has all its files. There the copy that an earlier version has made gives way at once: see home.js.
 const isApp = /; wv\)/.test(navigator.userAgent);
 addEventListener("install", event => event.waitUntil(isApp ? skipWaiting() : bringStart()));
+addEventListener("message", () => skipWaiting());  // from index.html
 
 // By its address alone: some hosts say that their answers vary from browser to browser.
 addEventListener("fetch", event => {
