@@ -16,10 +16,13 @@ const home = {
         const copy = await caches.open(folder), here = new Set((await copy.keys()).map(({url}) => url));
         const isHere = part => here.has(`${folder}parts/${part}`);
         hasCopy = true;
-        addToCopy = (address, blob) => copy.put(address, new Response(blob)).catch(problem => {
-            if (problem.name === "QuotaExceededError") home.makeRoom();
-        });
-        for (const part of Object.values(parts)) if (!isHere(part)) bring(part, 2);  // should the phone have lost it
+        addToCopy = async (address, blob) => {
+            await copy.delete(address);  // else WebKit keeps nothing in the place of what the phone has spoilt
+            await copy.put(address, new Response(blob)).catch(problem => {
+                if (problem.name === "QuotaExceededError") home.makeRoom();
+            });
+        };
+        for (const part of Object.values(parts)) if (!isHere(part)) bring(part, 2);  // should the phone have spoilt it
         for (const file of files) {
             file.isNext = file.isNext || file.came;  // the browser still has it
             file.came = isHere(file.part);

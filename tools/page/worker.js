@@ -14,7 +14,9 @@ const bring = async (copy, part) => {
     const sum = part.slice(0, 64).replace(/../g, digits => String.fromCharCode("0x" + digits)), asked = new AbortController();
     const ask = cache => fetch(addressOf(part), {cache, integrity: "sha256-" + btoa(sum), signal: asked.signal});
     const late = setTimeout(() => asked.abort(), 200000);
-    await copy.put(addressOf(part), await ask("force-cache").catch(() => ask("reload")));
+    const answer = await ask("force-cache").catch(() => ask("reload"));
+    await copy.delete(addressOf(part));  // see addToCopy in home.js
+    await copy.put(addressOf(part), answer);
     clearTimeout(late);
 };
 
