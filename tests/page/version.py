@@ -26,6 +26,5 @@ def make(site, new, word):
     page = page.replace(parts["files.txt"], change(parts["files.txt"], files.encode()))
     kept = parts["kept.js"]
     page = page.replace(kept, change(kept, content(kept) + f"// {word}\n".encode()))
-    for name, text in ("index.html", page), ("worker.js", (site / "worker.js").read_text()):
-        (new / name).unlink()
-        (new / name).write_text(re.sub('(?<=const version = ")\\w+', word, text))
+    (new / "index.html").unlink()
+    (new / "index.html").write_text(re.sub('(?<=const version = ")\\w+', word, page))

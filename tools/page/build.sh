@@ -83,7 +83,6 @@ parts=$(sha256sum tools/page/{android,phone,keyboard,content,home,kept,sound,pro
 start=$(grep -E " (data\.xml|assets/global/($at_start).*)$" build/page/files.txt | sed 's/\(\S*\).*/"\1", /' | tr -d '\n')
 version=$(cat tools/page/index.html - <<<"$parts$start" | sha256sum | cut -d ' ' -f 1)
 sed "s/VERSION/$version/; s/PARTS/$parts/; s/START/$start/" tools/page/index.html >"$site/index.html"
-sed "s/VERSION/$version/" tools/page/worker.js >"$site/worker.js"
-cp tools/page/app.webmanifest build/content/assets/global/icon/phone.png "$site"
+cp tools/page/{app.webmanifest,worker.js} build/content/assets/global/icon/phone.png "$site"
 rm -rf build/page/bin
 mv "$site" build/page/bin

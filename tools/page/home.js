@@ -11,8 +11,8 @@ const home = {
             await home.forgetAllBut([...Object.values(parts), ...files.map(({part}) => part)]);
             localStorage.playedFromCopy = version;
         }
-        (await navigator.serviceWorker.register("worker.js")).update().catch(() => {});  // there may be no network
-        await navigator.serviceWorker.ready;
+        await navigator.serviceWorker.register("worker.js");
+        await askWorker();
         const copy = await caches.open(folder), here = new Set((await copy.keys()).map(({url}) => url));
         const isHere = part => here.has(`${folder}parts/${part}`);
         hasCopy = true;
@@ -22,7 +22,6 @@ const home = {
                 if (problem.name === "QuotaExceededError") home.makeRoom();
             });
         };
-        for (const part of Object.values(parts)) if (!isHere(part)) bring(part, 2);  // should the phone have spoilt it
         for (const file of files) {
             file.isNext = file.isNext || file.came;  // the browser still has it
             file.came = isHere(file.part);

@@ -1,7 +1,7 @@
 // From the home screen the app plays without a network, too: from a copy in the phone, whose states are in README.md. This
-// worker brings the start of its version there, and answers with the page of the newest one that has come.
+// worker brings the start of the newest version there, and answers with the page of the last one that has come. It is the
+// same for all versions: a page that begins while one worker takes another's place may hang for ever.
 
-const version = "VERSION";  // as in its index.html: build.sh puts it here. So the browser finds each by itself.
 const folder = new URL(".", location).href, icon = folder + "phone.png", addressOf = part => `${folder}parts/${part}`;
 
 const lacking = async (copy, parts) => {
@@ -9,34 +9,48 @@ const lacking = async (copy, parts) => {
     return parts.filter(part => !here.has(addressOf(part)));
 };
 
-// Mostly from what the browser remembers, which may be half a file. Some networks stand still.
-const bring = async (copy, part) => {
-    const sum = part.slice(0, 64).replace(/../g, digits => String.fromCharCode("0x" + digits)), asked = new AbortController();
-    const ask = cache => fetch(addressOf(part), {cache, integrity: "sha256-" + btoa(sum), signal: asked.signal});
-    const late = setTimeout(() => asked.abort(), 200000);
+// Some networks stand still.
+const limit = async ask => {
+    const asked = new AbortController(), late = setTimeout(() => asked.abort(), 200000);
+    try {
+        return await ask(asked.signal);
+    } finally {
+        clearTimeout(late);
+    }
+};
+
+// Mostly from what the browser remembers, which may be half a file.
+const bring = (copy, part) => limit(async signal => {
+    const sum = part.slice(0, 64).replace(/../g, digits => String.fromCharCode("0x" + digits));
+    const ask = cache => fetch(addressOf(part), {cache, integrity: "sha256-" + btoa(sum), signal});
     const answer = await ask("force-cache").catch(() => ask("reload"));
     await copy.delete(addressOf(part));  // see addToCopy in home.js
     await copy.put(addressOf(part), answer);
-    clearTimeout(late);
-};
+});
+
+const askHost = () => limit(async signal => {
+    const answer = await fetch(folder, {cache: "no-store", signal});
+    return [await answer.text(), answer];
+});
 
 // What came before an interruption stays: the next try goes on from there. One part after another, as a child may wait for
 // others meanwhile. The page comes last, and so tells that all that it names is here.
 const bringStart = async () => {
-    const answer = await fetch(folder, {cache: "no-store"}), page = await answer.text(), copy = await caches.open(folder);
-    if (!page.includes(`"${version}"`) || !page.includes("</html>")) throw new Error("the server has another version");
-    const start = page.match(/\w{64}\.\w+/g);
+    const [page, answer] = await askHost(), copy = await caches.open(folder);
+    const start = page.includes("</html>") && page.match(/\w{64}\.\w+/g);
+    if (!start) throw new Error("this is half a page, or a café's own");
     for (const part of await lacking(copy, start)) await bring(copy, part);
     await copy.add(icon);
     if ((await lacking(copy, start)).length) throw new Error("what is earned took their room");  // see home.js
     await copy.put(folder, new Response(page, answer));  // some hosts lead to it: browsers begin no page with such an answer
-    await skipWaiting();  // WebKit forgets a version that waits for the next start
 };
+let brings;
+const bringOnce = () => brings = brings || bringStart().finally(() => { brings = undefined; });
 
 // A store's app has all its files. There the copy that an earlier version has made gives way at once: see home.js.
 const isApp = /; wv\)/.test(navigator.userAgent);
-addEventListener("install", event => event.waitUntil(isApp ? skipWaiting() : bringStart()));
-addEventListener("message", () => skipWaiting());  // from index.html
+addEventListener("install", event => event.waitUntil(Promise.resolve(isApp || bringOnce()).then(() => skipWaiting())));
+addEventListener("message", event => event.waitUntil(bringOnce().catch(() => {})));  // from a page that looks for a newer one
 
 // By its address alone: some hosts say that their answers vary from browser to browser.
 addEventListener("fetch", event => {
