@@ -128,7 +128,7 @@ class Afternoon(threading.Thread):
         self.step("a race and another one without a network", self.race_on)
         self.step("a start without a network", self.start_offline)
         self.step("the second day from the home screen, and a race, without a network", self.race_tomorrow)
-        self.step("a copy whose program the phone has spoilt", self.spoil_copy)
+        self.step("a copy whose program and page the phone has spoilt", self.spoil_copy)
         self.step("a newer version at home", self.update_at_home)
         self.step("a full phone", self.fill_phone)
         self.step("a race in the app from a store", self.play_iphone_app if self.Browser is WebKit else self.play_android_app)
@@ -297,14 +297,15 @@ class Afternoon(threading.Thread):
         """The next start has a network, and the one after it none."""
         self.server.network = "quick"
         self.browser.kill()
-        program = next((SITE / "parts").glob("*.wasm")).read_bytes()
-        middle = program[len(program) // 2:][:99]
+        wholes = [file.read_bytes() for file in (*SITE.glob("parts/*.wasm"), self.server.site / "index.html")]
         for file in filter(pathlib.Path.is_file, pathlib.Path(self.profile).rglob("*")):
-            if middle in (content := file.read_bytes()):
-                file.write_bytes(content.replace(middle, bytes(99)))
+            content = file.read_bytes()
+            for middle in (whole[len(whole) // 2:][:99] for whole in wholes):
+                if middle in content:
+                    file.write_bytes(content.replace(middle, bytes(99)))
         self.begin("/")
         self.browser.js("window.isWhole = false; setInterval(async () => {"
-                        "    isWhole = Boolean(await caches.match(`parts/${parts['dashway.wasm']}`)); }, 500)")
+                        "    isWhole = Boolean(await caches.match(`parts/${parts['dashway.wasm']}`) && await keptPage()); }, 500)")
         self.child.until("the whole copy", lambda seen: self.child.has("isWhole"))
         self.start_offline("/#tomorrow")
 

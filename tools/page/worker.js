@@ -42,6 +42,10 @@ const bringStart = async () => {
     for (const part of await lacking(copy, start)) await bring(copy, part);
     await copy.add(icon);
     if ((await lacking(copy, start)).length) throw new Error("what is earned took their room");  // see home.js
+    // The app may end amid a change: so only where there is one.
+    const before = await copy.match(folder).then(kept => kept.text()).catch(() => {});
+    if (before === page) return;
+    if (!before) await copy.delete(folder);  // as above
     await copy.put(folder, new Response(page, answer));  // some hosts lead to it: browsers begin no page with such an answer
 };
 let brings;
@@ -57,6 +61,10 @@ addEventListener("fetch", event => {
     const {mode, url} = event.request, isPage = mode === "navigate" && url.split(/index\.html|[?#]/)[0] === folder;
     if (isPage || url === icon) event.respondWith(answer(event.request, isPage ? folder : icon));
 });
-// Without a copy: the browser may remember the page of an earlier version.
-const answer = async (request, address) => await caches.match(address, {cacheName: folder})
-    || fetch(request, {cache: "no-cache"}).catch(() => fetch(request));
+const answer = async (request, address) => {
+    const kept = await caches.match(address, {cacheName: folder});
+    const whole = await kept?.blob().catch(() => {});  // the phone may have spoilt it
+    if (whole) return new Response(whole, kept);
+    // The browser may remember the page of an earlier version.
+    return fetch(request, {cache: "no-cache"}).catch(() => fetch(request));
+};
