@@ -105,10 +105,12 @@ Module.preRun.push(() => {
     };
 
     const begin = async () => {
-        const begun = `${Date.now()}`;
-        known.add(localStorage.lastBegun).add(begun);
-        localStorage.lastBegun = begun;
-        addEventListener("storage", isOld);
+        if (!known.size) {  // once: another page may have begun since
+            const begun = `${Date.now()}`;
+            known.add(localStorage.lastBegun).add(begun);
+            localStorage.lastBegun = begun;
+            addEventListener("storage", isOld);
+        }
         await read();
         // The last that happens to a file that is written is that it is dated.
         for (const act of ["utime", "unlink"]) {
