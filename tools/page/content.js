@@ -46,15 +46,15 @@ const content = {
                     file.isNext = file.isNext || folders.some(folder => path.startsWith(folder));
             }
             if (Module._showsScreen()) content.entered.clear();
-            for (let files; !isReplaced && content.rests() && (files = content.lacking()).length;) {
+            for (let files; !isReplaced && content.isQuiet() && (files = content.lacking()).length;) {
                 patience = 6;
                 await Promise.all(files.map(({part}) => bring(part)));
             }
-        } while (!content.rests());
+        } while (!content.isQuiet());
         content.bringsRest = false;
     },
 
-    rests: () => Module._showsScreen() && Date.now() > content.asked + 2000,
+    isQuiet: () => Module._showsScreen() && Date.now() > content.asked + 2000,
 
     // A few at a time: a child who taps then waits for them, too.
     lacking() {

@@ -4,7 +4,7 @@
 const home = {
     // Once a child has a screen: the start of the page goes first.
     async begin() {
-        while (!Module.calledRun || !content.rests()) await soon();
+        while (!Module.calledRun || !content.isQuiet()) await soon();
         const files = [...content.files.values()];
         // An older version's parts go when this one first plays from the copy. Later, half of a newer one may lie there.
         if (isFromWorker && localStorage.playedFromCopy !== version) {
@@ -23,7 +23,7 @@ const home = {
             });
         };
         for (const file of files) {
-            file.isNext = file.isNext || file.came;  // the browser still has it
+            file.isNext = file.isNext || file.came;  // what the browser still has is added first
             file.came = isHere(file.part);
         }
         content.bringRest();

@@ -40,12 +40,11 @@ const bringStart = async () => {
     const start = page.includes("</html>") && page.match(/\w{64}\.\w+/g);
     if (!start) throw new Error("this is half a page, or a café's own");
     for (const part of await lacking(copy, start)) await bring(copy, part);
-    await copy.add(icon);
-    if ((await lacking(copy, start)).length) throw new Error("what is earned took their room");  // see home.js
-    // The app may end amid a change: so only where there is one.
     const before = await copy.match(folder).then(kept => kept.text()).catch(() => {});
     if (before === page) return;
-    if (!before) await copy.delete(folder);  // as above
+    await copy.add(icon);
+    if ((await lacking(copy, start)).length) throw new Error("what is earned took their room");  // see home.js
+    if (!before) await copy.delete(folder);  // as in bring
     await copy.put(folder, new Response(page, answer));  // some hosts lead to it: browsers begin no page with such an answer
 };
 let brings;
@@ -54,7 +53,7 @@ const bringOnce = () => brings = brings || bringStart().finally(() => { brings =
 // A store's app has all its files. There the copy that an earlier version has made gives way at once: see home.js.
 const isApp = /; wv\)/.test(navigator.userAgent);
 addEventListener("install", event => event.waitUntil(Promise.resolve(isApp || bringOnce()).then(() => skipWaiting())));
-addEventListener("message", event => event.waitUntil(bringOnce().catch(() => {})));  // from a page that looks for a newer one
+addEventListener("message", event => event.waitUntil(bringOnce().catch(() => {})));  // see askWorker in index.html
 
 // By its address alone: some hosts say that their answers vary from browser to browser.
 addEventListener("fetch", event => {
