@@ -298,11 +298,12 @@ class Afternoon(threading.Thread):
         self.server.network = "quick"
         self.browser.kill()
         wholes = [file.read_bytes() for file in (*SITE.glob("parts/*.wasm"), self.server.site / "index.html")]
-        for file in filter(pathlib.Path.is_file, pathlib.Path(self.profile).rglob("*")):
-            content = file.read_bytes()
-            for middle in (whole[len(whole) // 2:][:99] for whole in wholes):
-                if middle in content:
-                    file.write_bytes(content.replace(middle, bytes(99)))
+        files = [file for file in pathlib.Path(self.profile).rglob("*") if file.is_file()]
+        for middle in (whole[len(whole) // 2:][:99] for whole in wholes):
+            spoilt = [file for file in files if middle in file.read_bytes()]
+            assert spoilt, "the phone keeps its copy in a way that this test doesn't know"
+            for file in spoilt:
+                file.write_bytes(file.read_bytes().replace(middle, bytes(99)))
         self.begin("/")
         self.browser.js("window.isWhole = false; setInterval(async () => {"
                         "    isWhole = Boolean(await caches.match(`parts/${parts['dashway.wasm']}`) && await keptPage()); }, 500)")

@@ -82,10 +82,11 @@ sounds.context.onstatechange = () => {
 for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
     addEventListener(touch, () => sounds.areHeard() || sounds.context.resume(), true);
 
-// After a while away an iPhone's may stand still for good though it says that it runs. Halted, it goes on.
+// After a while away an iPhone's may stand still for good though it says that it runs. Halted, it goes on. Not in the same
+// moment: other browsers with WebKit may then hang.
 const watchClock = (before, times) => {
     const {context} = sounds, now = context.currentTime;
-    if (times === 2) context.suspend().then(() => context.resume());
+    if (times === 2) context.suspend().then(() => soon()).then(() => context.resume());
     const stands = now === before && sounds.areHeard() && !document.hidden;
     setTimeout(watchClock, 500, now, stands ? times + 1 : 0);
 };
