@@ -192,8 +192,7 @@ void HandWash::AddTakeDishHand() {
 }
 
 void HandWash::ShowHandOverHint() {
-    Point from = now_.dish.sprite->boundsIn(play_.layer).centre();
-    from.y += play_.hint.HintHeight() / 2;
+    const Point from = now_.dish.sprite->boundsIn(play_.layer).centre();
     const Point to = {now_.rightHand->x() + 0.3 * now_.handImage->width(), from.y};
     HintManager::ShowMoveHint(play_.hint, from, to, HINT_MOVE_SECONDS, HINT_PAUSE_SECONDS);
 }

@@ -139,8 +139,8 @@ void DryingPhase::EnableClothesGather(Cloth& cloth) {
 void DryingPhase::ShowClothesCollectingHint() const {
     if (!clotheForCollectingHint_ || IsOneHeld()) return;
     const Rect& dry = *clotheForCollectingHint_;
-    house_.ShowMoveHint({dry.centre().x, dry.y + dry.height / 5 + hangers_[0]->height() / 3},
-                        basket_->place.centre(), HINT_SECONDS, HINT_PAUSE);
+    house_.ShowMoveHint(house_.Below({dry.centre().x, dry.y + dry.height / 5 + hangers_[0]->height() / 3}),
+                        house_.Below(basket_->place.centre()), HINT_SECONDS, HINT_PAUSE);
 }
 
 void DryingPhase::ClothesCollectStartDrag(Cloth& cloth) {

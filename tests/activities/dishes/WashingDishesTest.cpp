@@ -98,7 +98,9 @@ TEST(DishesByHand, SevenDishesLeadToTheBubblesAndTheResultCountsEveryCoin) {
     app.choose("hand_wash");
     for (int dish = 0; dish < 7; ++dish) {
         app.wash();
-        EXPECT_EQ(app.shown("hint_hand") != nullptr, dish < 2) << dish;  // until one was handed over
+        const DisplayPtr hand = app.shown("hint_hand");
+        EXPECT_EQ(hand != nullptr, dish < 2) << dish;  // until one was handed over
+        EXPECT_TRUE(!hand || app.place("clean").contains({hand->x(), hand->bounds().y})) << "its fingertip";
         dish == 0 ? app.dropClean() : app.handOver();
     }
     app.popBubbles();

@@ -313,6 +313,17 @@ TEST(Laundry, DryClothesWaitForTheLastToHangAndFlyingCoinsArePaidOnLeaving) {
     EXPECT_EQ(app.balance(), before + earned);
 }
 
+TEST(Laundry, TheHandTakesADryGarmentWhereTheChildCan) {
+    LaundryApp app;
+    app.toGarden(Kind::white);
+    const Things garments = app.all("_clean_");
+    app.hang(garments, 0, garments.size());
+    const Rect hand = app.player.waitFor("hint_hand", 7)->bounds();
+    const Point fingertip{hand.centre().x, hand.y};
+    EXPECT_TRUE(std::ranges::any_of(
+        garments, [&](const ImagePtr& garment) { return garment->bounds().contains(fingertip); }));
+}
+
 TEST(Laundry, TheHomeButtonLeavesFromEveryPhaseAndTheNextPlayHasAFreshHeap) {
     const std::function<void(LaundryApp&)> WAYS[] = {
         [](LaundryApp& app) { app.sort(); },
