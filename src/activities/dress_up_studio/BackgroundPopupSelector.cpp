@@ -83,7 +83,6 @@ void BackgroundPopupSelector::Show(Container& parent) {
 }
 
 void BackgroundPopupSelector::MoveToGallery(const DisplayObject& galleryButton) {
-    Click();
     clock_.tween(life(), *popup_, FLY_SECONDS)
         .x(galleryButton.x())
         .y(galleryButton.y())

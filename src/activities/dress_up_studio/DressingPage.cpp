@@ -110,7 +110,7 @@ void DressingPage::AddSelector() {
     Dialog& selector = kit_.selector;
     selector.DialogPositioner().UpdateAssetsPositionAndScaleXY(0, 0, 1, squeeze);
     selector.SetAtlas(kit_.buttons.atlas());
-    selector.Init({}, {}, {}, [this](const DisplayPtr& button) { CategoryClicked(button->name); });
+    selector.Init({}, {}, {}, [this](const DisplayPtr& button) { Click(), CategoryClicked(button->name); });
     selector.ShowDialog({.parentSprite = setup_.screen});
     for (const auto& [key, category] : kit_.categories) RequiredObject(selector.DialogPositioner(), key);
 }
@@ -179,7 +179,6 @@ void DressingPage::AddItemTile(PagedStrip& strip, const std::string& category, c
 // Dressing
 
 void DressingPage::CategoryClicked(const std::string& category) {
-    Click();
     if (category == category_ || !rails_.contains(category)) return;
     if (!category_.empty()) {
         SlideButton(category_, 0);

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "activities/common/Placing.h"
-#include "activities/common/Taps.h"
 
 namespace game::nail_studio {
 
@@ -48,7 +47,6 @@ PagedStripPtr Brush::AddColoursStrip() {
         const ImagePtr stamp = Sized(MakeStamp(colour), STAMP, STAMP);
         items.push_back({bottle, colour.name, [this, stamp, bottle] { Choose(stamp, bottle); }});
     }
-    Click();
     items[FIRST_COLOUR].onTap();
     return AddStrip(bench_, "colours", bench_.kit.hand, items, COLOURS_PER_PAGE, COLOUR_TAG);
 }

@@ -26,7 +26,10 @@ AnimalsHunterNew::AnimalsHunterNew(const Xml& xml)
       pool_(supplies_),
       opening_(Required(xml, "opening_scene_positioner"), PLAIN_LAYER),
       topView_(Required(xml, "top_view_positioner"), PLAIN_LAYER),
-      shop_(supplies_, juggler(), [this](bool byVideo) { OnBackClicked(!byVideo, true); }) {
+      shop_(supplies_, juggler(), [this](bool byVideo) {
+          gameInfo().soundMngr().PlayClickSound();
+          ReturnToOpeningScene(!byVideo);
+      }) {
     EnableLoadingPage = true;
 }
 
@@ -46,7 +49,7 @@ void AnimalsHunterNew::Stopped() {
 void AnimalsHunterNew::ShowTopView() {
     coinsCounter_ = CoinsCounter::create();
     topView_.SetAtlas(supplies_.main.atlas());
-    topView_.Init({{"back", [this] { OnBackClicked(true, true); }}}, {{"coins_counter", coinsCounter_}});
+    topView_.Init({{"back", [this] { OnBackClicked(); }}}, {{"coins_counter", coinsCounter_}});
     const auto findWayOut = [this] { RequiredObject(topView_.DialogPositioner(), "back"); };
     topView_.ShowDialog({.onLoadComplete = OrGiveUp(findWayOut),
                          .parentSprite = layerPtr(),
@@ -117,7 +120,7 @@ void AnimalsHunterNew::OnPlayButtonClicked() {
                                 .mainJuggler = mainJuggler(),
                                 .orGiveUp = OrGiveUp,
                                 .reportCompletionEvent = [this] { ReportCompletionEvent(); },
-                                .onExit = [this] { OnBackClicked(true, false); }};
+                                .onExit = [this] { ReturnToOpeningScene(); }};
     play_ = std::make_unique<GamePlay>(shell, *screen_);
     play_->StartGame();
     gameInfo().soundMngr().PlayClickSound();
@@ -132,19 +135,23 @@ void AnimalsHunterNew::OnShopButtonClicked() {
 
 // The way back
 
-void AnimalsHunterNew::OnBackClicked(bool showInterstetial, bool showExitDialog) {
+void AnimalsHunterNew::OnBackClicked() {
     gameInfo().soundMngr().PlayClickSound();
-    if (play_ && showExitDialog) {
+    if (play_) {
         ExitDialog::Show(run(), [this] {
             ShowOpeningScene();
             gameInfo().ShowInterstitialAd();
         });
-    } else if (play_ || shop_.IsOpen()) {
-        if (showInterstetial) gameInfo().ShowInterstitialAd();
-        ShowOpeningScene();
+    } else if (shop_.IsOpen()) {
+        ReturnToOpeningScene();
     } else {
         GameBase::CurrentGame().LoadPreviousScene();
     }
+}
+
+void AnimalsHunterNew::ReturnToOpeningScene(bool showInterstetial) {
+    if (showInterstetial) gameInfo().ShowInterstitialAd();
+    ShowOpeningScene();
 }
 
 }  // namespace game::whack_levels

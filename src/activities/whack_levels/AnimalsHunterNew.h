@@ -29,7 +29,8 @@ private:
     void OnPlayButtonClicked();
     void OnShopButtonClicked();
 
-    void OnBackClicked(bool showInterstetial, bool showExitDialog);
+    void OnBackClicked();
+    void ReturnToOpeningScene(bool showInterstetial = true);  // from a result, or the shop
 
     Supplies supplies_;
     LevelsManager levels_;

@@ -273,7 +273,12 @@ TEST(WhackLevels, TheOpeningScreenShowsTheBestScoreOfThePlayJustLeft) {
     Child child(1);
     child.startLevel();
     child.bop("mole_1_");
+    child.out.str("");
     child.tap("exit");
+    child.play({"sounds"});
+    const std::string heard = child.out.str();
+    EXPECT_NE(heard.find("click.mp3"), std::string::npos);
+    EXPECT_EQ(heard.find("click.mp3"), heard.rfind("click.mp3")) << "one tap clicks once";
     ASSERT_TRUE(child.waitFor([&] { return child.shown("Play") != nullptr; }));
     EXPECT_EQ(std::static_pointer_cast<NumberSprite>(child.shown("score"))->text(), "10");
 }
