@@ -134,6 +134,7 @@ TEST(JumperLevels, TenCoinsBuyAMagicJumpButNotInTheAir) {
     ASSERT_TRUE(app.Becomes(standing));
     const TilePtr next = app.NextStand();
     app.play({"tap magic", "seconds 0.3"});
+    EXPECT_NEAR(app.WayTo(*app.penguin().CurrentTile()), 0, 0.01) << "it stands in the middle";
     EXPECT_EQ(app.coins(), 0u);
     EXPECT_FALSE(app.shown("magic")->touchable);
     EXPECT_EQ(app.penguin().CurrentTile(), next);

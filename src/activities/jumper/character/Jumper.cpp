@@ -131,8 +131,10 @@ TilePtr Jumper::CurrentTile() const {
 
 void Jumper::CentreOver(const TileBase& stand, double heightsAbove) {
     if (const TilePtr before = CurrentTile()) before->RemoveCollidedJumper();
-    setPlace(stand.x() + (stand.width() - characterWidth_) / 2, stand.y() - heightsAbove * characterHeight_);
+    CentreAt(stand.x() + stand.width() / 2, stand.y() - heightsAbove * characterHeight_);
 }
+
+void Jumper::CentreAt(double middle, double y) { setPlace(middle - character_->x(), y); }
 
 // Sideways, and not at all
 

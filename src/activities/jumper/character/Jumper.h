@@ -25,6 +25,7 @@ public:
     virtual void OnCollision(const TilePtr& stand);
     TilePtr CurrentTile() const;  // last landed on; none once that has gone, or serves as another stand
     void CentreOver(const TileBase& stand, double heightsAbove);  // and off the one it stood on
+    void CentreAt(double middle, double y);                       // only across
 
     double SpeedHorizintal() const { return speedHorizontal_; }
     void Slide(Side side);  // one frame's way; the next is longer, up to a limit

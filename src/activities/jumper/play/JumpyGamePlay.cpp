@@ -26,7 +26,7 @@ void JumpyGamePlay::StartGame() {
     LayoutBand();
     if (JumperStorage::IsFirstPlayJumpyMode()) PlayToturial();
     sprite_->listenTo(GamePlayEvents::CHARACTER_TOUCHED_SPIKE, game_, [this] { OnSpikeTouched(); });
-    jumper().setPlace((info_.constants.W - jumper().width()) / 2, info_.constants.H / 1.5);
+    jumper().CentreAt(info_.constants.W / 2, info_.constants.H / 1.5);
     jumper().Start();
 }
 
