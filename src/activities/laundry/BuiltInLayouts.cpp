@@ -145,7 +145,8 @@ constexpr const char* VICTORY =
             x="234" y="765" width="300" height="113"/>
     <object name="plus_number" type="numeric" values="10,15,20" pump="true" digits_prefix="m_"
             x="346" y="783" width="110" height="66"/>
-    <object name="done" type="exit_button" image="backgrounds/done.png" x="314" y="752" width="140" height="140"/>
+    <object name="done" type="exit_button" image="backgrounds/done.png" fill="false"
+            x="229.5" y="752" width="309" height="140"/>
 </victory>)";
 
 constexpr std::pair<std::string_view, const char*> BUILT_IN[] = {

@@ -12,7 +12,7 @@ namespace {
 constexpr double HAND_SCALE = 1.2;
 constexpr double FINENESS = 1.5;  // of a nail's pixels against the stage's: it is turned and stretched
 
-// In design units; art/nail_studio/hand.svg is drawn in the same.
+// In design units; art/nail_studio/hand.svg is drawn in the same. Another app's hand may be narrower.
 constexpr Rect HAND{25, 100, 453, 700};
 constexpr struct {
     Rect box;
@@ -35,9 +35,11 @@ void Fill(const DisplayPtr& object, const Rect& box) {
 }  // namespace
 
 HandSprite::HandSprite(NeededSheet nailsAtlas, const TexturePtr& handTexture, const Fingers& fingers)
-    : nailsAtlas_(std::move(nailsAtlas)), fingers_(fingers), hand_(std::make_shared<Image>(handTexture)) {
+    : nailsAtlas_(std::move(nailsAtlas)),
+      fingers_(fingers),
+      hand_(Fitted(std::make_shared<Image>(handTexture), HAND.width, HAND.height)) {
     hand_->name = "hand";
-    Fill(hand_, HAND);
+    CentreOn(*hand_, {HAND.centre().x * DesignScale(), HAND.centre().y * DesignScale()});
     addChild(hand_);
     setScale(HAND_SCALE);
 }

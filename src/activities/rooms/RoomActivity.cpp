@@ -25,7 +25,8 @@ constexpr std::string_view POPUP = R"(
         <object name="coins_price" type="numeric" values="10,15,20" pump="true" digits_prefix="m_"
                 x="400" y="634" width="120" height="102"/>
         <object name="points" type="numeric" color="0x7d4238" x="375" y="246" width="110" height="50"/>
-        <object name="done" type="exit_button" image="backgrounds/done.png" x="305" y="602" width="140" height="140"/>
+        <object name="done" type="exit_button" image="backgrounds/done.png" fill="false"
+                x="220.5" y="602" width="309" height="140"/>
     </popup>)";
 
 bool IsItem(const std::string& position, const Xml& xml) {
