@@ -55,7 +55,8 @@ void Database::read(const Reader& row) {
 void Database::change(const std::function<void()>& puts) {
     stores = storesInFile();
     puts();
-    std::ofstream(home, std::ios::binary) << encoded(stores);
+    const std::string bytes = encoded(stores);  // before the file is emptied: this may fail
+    std::ofstream(home, std::ios::binary) << bytes;
     std::filesystem::last_write_time(home, std::filesystem::file_time_type::clock::now());  // it is whole
     tellWhatIsWrong();
 }
