@@ -11,17 +11,19 @@ const press = (code, keyCode) => {
 };
 
 // A phone's back key is the app's: each press leads one entry of the page back. Browsers pass over those that came
-// without a touch, so a touch adds as many as may be needed until the next one. Each takes a moment.
-const most = 9, place = () => history.state || 0;
-let last = place();
+// without a touch, so a touch adds as many as may be needed until the next one. Each takes a moment. A restored tab has
+// some of an earlier page: those lead to a start of the app. An iPhone's home screen has no such key: there they would only
+// lead back whoever slides a thumb in from the edge.
+const place = () => history.state || 0;
+let last = place(), most = last + 9;
 const add = () => {
-    if (place() === most) return;
+    if (place() >= most) return;
     last = place() + 1;
     history.pushState(last, "");
     setTimeout(add);
 };
 if (android) android.onBack(() => press("Escape", 27));
-else addEventListener("pointerup", add);
+else if (!navigator.standalone) addEventListener("pointerup", add);
 addEventListener("popstate", () => {
     const isBack = place() < last;
     last = place();
@@ -33,9 +35,12 @@ const restart = () => location.replace(location.href.split("#")[0]);
 Module.leave = async () => {
     await Module.written();
     if (android) return android.leave();
-    const alone = setTimeout(restart, 500);
-    addEventListener("beforeunload", () => clearTimeout(alone));
+    most = 0;  // from here on touches add none
+    // One more ends those ahead: then their number tells whether another page's lies before. At home there is only one.
+    if (history.length > 1) history.pushState(place() + 1, "");
+    if (history.length <= 1 + place()) return restart();
     addEventListener("pageshow", restart);
+    setTimeout(restart, 20000);
     history.go(-1 - place());
 };
 
