@@ -137,6 +137,12 @@ class WebKit:
             self.tell(f"touch move 0 {x} {y}")
         self.tell("touch end 0 %f %f" % end)
 
+    def cut_off(self):
+        """As an iPhone does while a page sleeps: another process keeps what the page stores, and that one ends."""
+        group = str(self.window.pid)
+        keeper = subprocess.check_output(["pgrep", "-g", group, "-f", "WebKitNetworkProcess"], text=True)
+        os.kill(int(keeper), signal.SIGKILL)
+
     def save_picture(self, file):
         self.tell(f"picture {file}")
 

@@ -282,6 +282,8 @@ class Afternoon(threading.Thread):
         assert self.put_at_home() == "activated", "the start didn't come"
         time.sleep(3)  # until WebKit has noted it
         self.start_offline("/#tomorrow")
+        if self.Browser is WebKit:
+            self.browser.cut_off()
         self.child.until("the day's present", lambda seen: "play_control" in seen["places"],
                          lambda seen: self.child.tap(seen, "day_0", "day_1"))
         self.child.earn()

@@ -13,15 +13,15 @@ const home = {
         }
         await navigator.serviceWorker.register("worker.js");
         await askWorker();
-        const copy = await caches.open(folder), here = new Set((await copy.keys()).map(({url}) => url));
+        const here = new Set((await inCopy(copy => copy.keys())).map(({url}) => url));
         const isHere = part => here.has(`${folder}parts/${part}`);
         hasCopy = true;
-        addToCopy = async (address, blob) => {
+        addToCopy = (address, blob) => inCopy(async copy => {
             await copy.delete(address);  // else WebKit keeps nothing in the place of what the phone has spoilt
-            await copy.put(address, new Response(blob)).catch(problem => {
-                if (problem.name === "QuotaExceededError") home.makeRoom();
-            });
-        };
+            await copy.put(address, new Response(blob));
+        }).catch(problem => {
+            if (problem.name === "QuotaExceededError") home.makeRoom();
+        });
         for (const file of files) {
             file.isNext = file.isNext || file.came;  // what the browser still has is added first
             file.came = isHere(file.part);
@@ -44,9 +44,11 @@ const home = {
     // The start of the version that plays next stays in any case. What came last goes first: a newer version may be on its
     // way, and worker.js then sees that its start isn't whole.
     async forgetAllBut(parts) {
-        const copy = await caches.open(folder), stay = [...parts, ...partsIn(await keptPage())].map(part => `parts/${part}`);
+        const stay = [...parts, ...partsIn(await keptPage())].map(part => `parts/${part}`);
         const needed = new Set(["", "phone.png", ...stay].map(name => folder + name));
-        for (const {url} of (await copy.keys()).reverse()) if (!needed.has(url)) await copy.delete(url);
+        await inCopy(async copy => {
+            for (const {url} of (await copy.keys()).reverse()) if (!needed.has(url)) await copy.delete(url);
+        });
     },
 
     // A store's app has all its files: the copy that an earlier version has made would play in their place.

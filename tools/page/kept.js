@@ -28,12 +28,11 @@ Module.preRun.push(() => {
         request.onerror = () => failed(request.error);
     });
 
-    // Through a frame, and after each failure through a new one: once WebKit has cut off a page, it lets in nothing else.
+    // After each failure through a new frame: see index.html.
     let frame, storage;
     const open = () => {
-        if (frame) frame.remove();
-        frame = document.body.appendChild(document.createElement("iframe"));
-        frame.hidden = true;
+        frame?.remove();
+        frame = newFrame();
         const opening = frame.contentWindow.indexedDB.open("dashway");
         opening.onupgradeneeded = () => opening.result.createObjectStore("files", {keyPath: "path"});
         return storage = answer(opening);
