@@ -9,11 +9,14 @@ from browsers import HEIGHT, WIDTH
 PATIENCE = 90  # seconds: two busy cores take long
 HARMLESS = ("AudioContext was not allowed to start",  # a touch starts it
             "Ignored attempt to cancel a touchstart",  # it came while the page was busy, which doesn't scroll
-            "The page decodes a picture itself: RuntimeError: Out of bounds",  # WebKit's threads fail once in a while
+            "RuntimeError: Out of bounds",  # WebKit's compiler fails once in a while, and the page begins anew
             "BigInt",  # such files a test gives them
             "can't be written now",  # a test fills the phone
             # The page tries again.
             "Failed to load resource:", "integrity", "Fetch API cannot load", "TypeError: Load failed",
+            "Cache API operation failed",
+            # It ends amid this when it begins anew.
+            "Cannot load blob:",
             # A child is led back from what hasn't come.
             "Missing or damaged: ", "No document element found")
 START, CARDS = "start_scene", "activity_selection_scene"
@@ -37,7 +40,8 @@ class Child:
         complaints = [line for line in self.browser.complaints() if not any(each in line for each in HARMLESS)]
         if complaints:
             raise AssertionError("\n    ".join(dict.fromkeys(complaints)))
-        seen = self.browser.js("return window.Module?.calledRun ? UTF8ToString(Module._look()) : '{}'")
+        seen = self.browser.js("try { return window.Module?.calledRun ? UTF8ToString(Module._look()) : '{}'; }"
+                               "catch (problem) { reportError(problem); return '{}'; }")  # as the app itself fails
         return {"scene": "", "coins": 0, "places": {}} | json.loads(seen)
 
     def has(self, what):

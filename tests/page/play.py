@@ -185,11 +185,15 @@ class Afternoon(threading.Thread):
         assert not self.child.has("document.hidden"), "the only page rests as if another one had begun"
 
     def fail_threads(self):
-        """They get files that make them fail, until the page begins anew."""
+        """They get files that make them fail, until the app itself fails: then the page begins anew."""
         self.browser.js("const post = Worker.prototype.postMessage;"
                         "Worker.prototype.postMessage = function({number}) { post.call(this, {number, file: [1n]}); }")
         self.child.visit(self.cards[0], self.cards)
-        self.child.back_to(START)
+        self.browser.js("window.isOld = 'yes'; getWasmTableEntry = () => {"
+                        "    throw new WebAssembly.RuntimeError('Out of bounds memory access'); }; return 0")
+        time.sleep(3)
+        self.child.until("the start screen", lambda seen: seen["scene"] == START)
+        assert not self.child.has("window.isOld"), "the app stands still"
 
     def give_way(self):
         """To another page, which begins as kept.js does. The clock was ahead when this one began."""

@@ -1,6 +1,6 @@
 // The program is compiled once: for the page, and for two threads of the browser's that decode pictures beside it.
 
-// That takes a while: the program comes meanwhile.
+// To get the graphics takes a while: the program comes meanwhile.
 const graphics = Module.canvas.getContext("webgl2", {alpha: false, antialias: false, depth: false, stencil: true});
 if (!graphics) {
     say("Dashway can't draw here: this browser lacks WebGL 2, or has it switched off.");
@@ -21,6 +21,17 @@ Module.instantiateWasm = (imports, ready) => {
     program.then(compiled => WebAssembly.instantiate(compiled, imports)).then(ready);
     return {};
 };
+
+// Browsers' compilers fail once in a while, most of all WebKit's. The program would stand still for good, amid what it did:
+// so nothing enters it any more, and the page begins anew as soon as it can be loaded.
+const endFailure = async ({error, reason = error}) => {
+    if (!(reason instanceof WebAssembly.RuntimeError)) return;
+    getWasmTableEntry = () => () => {};
+    await Module.written?.();
+    do await soon(); while (!await isPageThere("default"));
+    restart();
+};
+for (const type of ["error", "unhandledrejection"]) addEventListener(type, endFailure);
 
 // Without a network, WebKit gives a thread's scripts to the page only.
 const script = name => coming[name].then(bytes => URL.createObjectURL(new Blob([bytes], {type: "text/javascript"})));
