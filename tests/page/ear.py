@@ -46,13 +46,6 @@ class Ear:
         time.sleep(1)
         return self.hears(lambda: self.do("sounds.context.resume()"), 0, patience=1)
 
-    def hears_after_standstill(self):
-        """An endless tone, once the clock stood though it said that it runs. Halted by the page, it goes on."""
-        self.do("const {context} = sounds, {suspend} = context; playTone(-1); suspend.call(context);"
-                "Object.defineProperty(context, 'state', {value: 'running', configurable: true});"
-                "context.suspend = () => { delete context.state; delete context.suspend; return context.suspend(); }")
-        return self.hears(lambda: None)
-
     def hears(self, act, least=0.95 * TONE, patience=10):
         before, end = self.heard(), time.time() + patience
         act()

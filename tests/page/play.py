@@ -171,7 +171,6 @@ class Afternoon(threading.Thread):
         assert ear.hears_touch(lambda: self.child.slide((0.5, 0.95), (0.5, 0.95))), "the first touch makes no sound"
         assert ear.hears_long_round(), "a sound has lost its beginning"
         assert not ear.hears_after_call(), "the rest of a sound comes after a call"
-        assert ear.hears_after_standstill(), "all is silent after a while away"
 
     def earn_and_kill(self):
         coins = self.child.earn()
@@ -218,7 +217,7 @@ class Afternoon(threading.Thread):
         assert seen["coins"] == coins, f"of {coins} coins the newer version has {seen['coins']}"
 
     def use_phone(self):
-        """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back."""
+        """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back, and the sound stands still."""
         self.show_desktop_site()
         self.lose_graphics(0.1)
         self.child.lay_palm_on("play_control")
@@ -226,6 +225,7 @@ class Afternoon(threading.Thread):
         assert self.child.look()["scene"] == START, "a palm has tapped a button"
         self.lose_graphics(1)  # WebKit then makes no program to draw with: the first dialog needs one
         self.child.write("Grüße!")
+        self.halt_sound()
         store = "apps.apple.com" if self.Browser is WebKit else "play.google.com"
         assert store in self.child.share(), f"what goes with a picture doesn't lead to {store}"
         self.child.back_to(START)
@@ -242,6 +242,14 @@ class Afternoon(threading.Thread):
     def lose_graphics(self, seconds):
         self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
                         f"way.loseContext(); setTimeout(() => way.restoreContext(), {1000 * seconds})")
+
+    def halt_sound(self):
+        """Its clock stands though it says that it runs. Halted by the page, it goes on. An ear would make WebKit hang there."""
+        self.browser.js("const {context} = sounds, {suspend} = context; suspend.call(context).then(() => {"
+                        "    Object.defineProperty(context, 'state', {value: 'running', configurable: true});"
+                        "    context.suspend = () => { delete context.state; delete context.suspend; return context.suspend(); };"
+                        "    window.stood = context.currentTime; }); return 0")
+        self.child.until("the sound", lambda seen: self.child.has("sounds.context.currentTime > window.stood"))
 
     def end_offline(self):
         for game, act, end in ("new_washer", self.child.wash, "done"), ("pizza", self.child.bake_and_eat, "gifts_scene"):
