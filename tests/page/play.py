@@ -174,12 +174,12 @@ class Afternoon(threading.Thread):
 
     def earn_and_kill(self):
         coins = self.child.earn()
-        time.sleep(1)  # it may lose half a second
         # Once it may have begun anew meanwhile, as the browser's compiler had failed: then it knows another page.
         assert not self.rests_alone(coins) or not self.rests_alone(coins), "the only page rests as if another one had begun"
 
     def rests_alone(self, coins):
         """After a kill, when a full phone forgets what the page has noted."""
+        time.sleep(1)  # it may lose half a second
         noted = self.browser.js("return localStorage.lastBegun")
         self.browser.kill()
         self.begin()
