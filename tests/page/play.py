@@ -128,7 +128,7 @@ class Afternoon(threading.Thread):
         self.step("a race and another one without a network", self.race_on)
         self.step("a start without a network", self.start_offline)
         self.step("the second day from the home screen, and a race, without a network", self.race_tomorrow)
-        self.step("a copy whose program and page the phone has spoilt", self.spoil_copy)
+        self.step("a copy whose program and page the phone has spoilt, and a picture beside the coins", self.spoil_copy)
         self.step("a newer version at home", self.update_at_home)
         self.step("a full phone", self.fill_phone)
         self.step("a race in the app from a store", self.play_iphone_app if self.Browser is WebKit else self.play_android_app)
@@ -312,8 +312,10 @@ class Afternoon(threading.Thread):
         return self.browser.js("return window.end")
 
     def spoil_copy(self):
-        """The next start has a network, and the one after it none."""
+        """The next start has a network, and the one after it none. Then the coins are spoilt, too: `fill_phone` earns others."""
         self.server.network = "quick"
+        coins = self.child.look()["coins"]
+        self.keep("picture", "new Uint8Array(Float64Array.from({length: 2e4}, Math.random).buffer)")
         self.browser.kill()
         wholes = [file.read_bytes() for file in (*SITE.glob("parts/*.wasm"), self.server.site / "index.html")]
         files = [file for file in pathlib.Path(self.profile).rglob("*") if file.is_file()]
@@ -322,11 +324,19 @@ class Afternoon(threading.Thread):
             assert spoilt, "the phone keeps its copy in a way that this test doesn't know"
             for file in spoilt:
                 file.write_bytes(file.read_bytes().replace(middle, bytes(99)))
+        for picture in pathlib.Path(self.profile).rglob("*.indexeddb.blob/*/*/*"):  # only Chromium has files for them
+            picture.unlink()
         self.begin("/")
+        assert self.child.look()["coins"] >= coins, "a spoilt picture takes the coins along"
         self.browser.js("window.isWhole = false; setInterval(async () => {"
                         "    isWhole = Boolean(await caches.match(`parts/${parts['dashway.wasm']}`) && await keptPage()); }, 500)")
         self.child.until("the whole copy", lambda seen: self.child.has("isWhole"))
+        self.keep("stores.db", "'spoilt'")
         self.start_offline("/#tomorrow")
+
+    def keep(self, name, content):
+        self.browser.js(f"FS.writeFile('/kept/{name}', {content}); FS.utime('/kept/{name}', 1, 1)")
+        time.sleep(1)
 
     def update_at_home(self):
         """Its host no longer has what the tent needs."""

@@ -25,7 +25,10 @@ Module.preRun.push(() => {
 
     const answer = request => new Promise((done, failed) => {
         request.onsuccess = () => done(request.result);
-        request.onerror = () => failed(request.error);
+        request.onerror = event => {
+            event.preventDefault();  // else its whole transaction ends
+            failed(request.error);
+        };
     });
 
     // After each failure through a new frame: see index.html.
@@ -41,10 +44,14 @@ Module.preRun.push(() => {
     const read = async () => {
         if (android) return android.read();
         const files = (await open()).transaction("files").objectStore("files");
-        for (const {path, bytes, date} of await answer(files.getAll())) {
+        for (const path of await answer(files.getAllKeys())) {
+            const file = await answer(files.get(path)).catch(problem => {
+                if (path.endsWith(".db")) throw problem;  // a picture that the phone has spoilt takes no coins along
+            });
+            if (!file) continue;
             FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
-            FS.writeFile(path, bytes);
-            FS.utime(path, date, date);
+            FS.writeFile(path, file.bytes);
+            FS.utime(path, file.date, file.date);
         }
     };
 

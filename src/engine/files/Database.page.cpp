@@ -17,10 +17,15 @@ namespace {
 std::filesystem::path home;  // a page has one database
 Value stores;                 // each a map of its rows
 
+/// None when the file is damaged: it begins anew, else nothing would ever be kept again.
 Value storesInFile() {
     std::ifstream in(home, std::ios::binary);
     const std::string bytes(std::istreambuf_iterator<char>(in), {});
-    return bytes.empty() ? Value::map() : decoded(bytes);
+    try {
+        return decoded(bytes).asMap();
+    } catch (const Error&) {
+        return Value::map();
+    }
 }
 
 // clang-format off
