@@ -73,11 +73,10 @@ def finish_android(main):
            ("<application", '<application\n        android:appCategory="game"'),
            ("<activity", '<activity\n            android:screenOrientation="portrait"'))
     change(main / "res/values/ic_launcher_background.xml", ("#FFFFFF", SKY))
-    # The sky comes before the app, and stays beside a camera in the screen. That is kept on, as by a browser.
+    # The sky comes before the app, and stays beside a camera in the screen.
     sky, none = "@color/ic_launcher_background</item>", '<item name="android:background">@null</item>'
     change(main / "res/values/styles.xml",
-           (none, f'{none}\n        <item name="android:windowBackground">{sky}\n'
-                  '        <item name="android:keepScreenOn">true</item>'),
+           (none, f'{none}\n        <item name="android:windowBackground">{sky}'),
            ('<item name="android:background">@drawable/splash</item>',
             f'<item name="windowSplashScreenBackground">{sky}\n'
             '        <item name="windowSplashScreenAnimatedIcon">@mipmap/ic_launcher</item>'))
@@ -86,8 +85,6 @@ def finish_android(main):
 def finish_ios(main):
     change(main.parent / "App.xcodeproj/project.pbxproj",
            ("IPHONEOS_DEPLOYMENT_TARGET = 15.0", "IPHONEOS_DEPLOYMENT_TARGET = 15.4"))  # which the page needs
-    change(main / "AppDelegate.swift",
-           ("// Override point for customization after application launch.", "application.isIdleTimerDisabled = true"))
     codes, upright = {"en_gb": "en-GB", "zh": "zh-Hans"}, ["UIInterfaceOrientationPortrait"]
     info = plistlib.loads((main / "Info.plist").read_bytes()) | {
         # For the App Store's list, and so that an iPhone tells the page which one its owner speaks.
