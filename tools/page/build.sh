@@ -84,5 +84,12 @@ start=$(grep -E " (data\.xml|assets/global/($at_start).*)$" build/page/files.txt
 version=$(cat tools/page/index.html - <<<"$parts$start" | sha256sum | cut -d ' ' -f 1)
 sed "s/VERSION/$version/; s/PARTS/$parts/; s/START/$start/" tools/page/index.html >"$site/index.html"
 cp tools/page/{app.webmanifest,worker.js} build/content/assets/global/icon/phone.png "$site"
+# Whoever gets the app gets the licences of what is in it, too: README's list, and their texts.
+(
+    sed -n '/^| In the baked/,/^$/p; /^| In the app/,/^$/p' README.md
+    cd /usr/share
+    tail -n +1 doc/{libsdl2{,-image,-ttf},libfreetype,libpng,libwebp,zlib1g,libpugixml,nlohmann-json3}-dev/copyright \
+        doc/{emscripten,fonts-sil-andika,fluidr3mono-gm-soundfont}/copyright common-licenses/Apache-2.0
+) >"$site/licences.txt"
 rm -rf build/page/bin
 mv "$site" build/page/bin

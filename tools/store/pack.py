@@ -151,4 +151,6 @@ for system, main, site, settings, finish in (
     configure()
     run("cap", "sync", system)
     shutil.copytree(SITE, page, dirs_exist_ok=True)  # Capacitor goes on when its copy fails
+    with (page / "licences.txt").open("a") as licences:
+        licences.writelines(each.read_text() for each in STORE.glob("node_modules/@capacitor/*/LICENSE*"))
 print("Android Studio builds build/store/android, Xcode build/store/ios.")
