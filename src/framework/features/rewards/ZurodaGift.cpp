@@ -60,7 +60,6 @@ void ZurodaGift::HidePanel() {
 }
 
 void ZurodaGift::CreateZurodaPanel() {
-    if (panel_) panel_->dispose();
     panel_ = DarkLayer();
     besideShelf_.StartTracking(panel_->childAt(0));
     panel_->addChild(MakeShelf());
@@ -76,7 +75,7 @@ ContainerPtr ZurodaGift::MakeShelf() {
     const auto places = PlacesOn(*board);
     for (int toy = 1; toy <= SurpriseEgg::TOYS; ++toy) {
         if (!store_.has(KeyOf(toy))) store_.set(KeyOf(toy), false);
-        const ImagePtr picture = SurpriseEgg::Toy(atlas_, toy);
+        const ImagePtr picture = toys_.emplace_back(SurpriseEgg::Toy(atlas_, toy));
         if (!store_.get(KeyOf(toy)).toBool()) picture->setTint(0);
         places->GetAssetPosition("obj_" + std::to_string(toy - 1))->Fit(*picture, {.fill = false});
         shelf->addChild(picture);
@@ -87,7 +86,6 @@ ContainerPtr ZurodaGift::MakeShelf() {
 void ZurodaGift::GiveGift(Clock& clock, Scope& scope, std::function<void()> onComplete) {
     const auto egg = std::make_shared<SurpriseEgg>(clock, atlas_, giftIcon_);
     egg->opened.listen(life_, [this](int toy) { Win(toy); });
-    egg->emptied.listen(life_, [this] { CreateZurodaPanel(); });
     if (onComplete) egg->emptied.listen(scope, std::move(onComplete));
 
     const ContainerPtr overlay = overlays_.emplace_back(DarkLayer());
@@ -100,6 +98,7 @@ void ZurodaGift::GiveGift(Clock& clock, Scope& scope, std::function<void()> onCo
 void ZurodaGift::Win(int toy) {
     store_.set(KeyOf(toy), true);
     store_.flush();
+    toys_[toy - 1]->setTint(0xffffff);
 }
 
 }  // namespace game

@@ -14,8 +14,7 @@ class ZurodaGift {
 public:
     ZurodaGift(AtlasPtr atlas, DisplayPtr giftIcon);
 
-    void ShowPanel();          // on top of the stage, until a tap beside the shelf or the back key
-    void CreateZurodaPanel();  // anew from the store, and not shown
+    void ShowPanel();  // on top of the stage, until a tap beside the shelf or the back key
 
     /// Darkens the stage but for the icon, and opens an egg whose toy flies into that. The toy is the child's
     /// as soon as the egg is open. The empty shell stays: the caller ends its screen.
@@ -26,6 +25,7 @@ public:
     ~ZurodaGift();
 
 private:
+    void CreateZurodaPanel();
     void HidePanel();
     ContainerPtr MakeShelf();
     void Win(int toy);
@@ -34,6 +34,7 @@ private:
     const DisplayPtr giftIcon_;
     Store& store_;
     ContainerPtr panel_;
+    std::vector<ImagePtr> toys_;  // on the shelf
     std::vector<ContainerPtr> overlays_;
     ButtonClickTracker besideShelf_;
     Scope life_{nullptr}, panelShown_{&life_};

@@ -89,10 +89,10 @@ TEST(ZurodaGift, TheEggOpensInPlaceAndCallsBackEightSecondsLater) {
     app.run(4.9);
     EXPECT_NEAR(toy->width(), 50, 0.01);
     EXPECT_NEAR(toy->bounds().centre().x, 690, 0.01);
+    EXPECT_EQ(app.won(), std::vector{name});
     EXPECT_EQ(calls, 0);
     app.run(0.2);
     EXPECT_EQ(calls, 1);
-    EXPECT_EQ(app.won(), std::vector{name});
 }
 
 TEST(ZurodaGift, WhoLeavesWhileTheToyComesOutKeepsIt) {
