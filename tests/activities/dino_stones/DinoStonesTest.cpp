@@ -74,6 +74,7 @@ TEST(DinoStones, AHitCrumblesAllAndTheNextRunIsSlower) {
     const double hit = app.now();
     EXPECT_FALSE(app.shown(WALKING));
     EXPECT_TRUE(app.shown("stone1_"));
+    EXPECT_EQ(app.sounding("crumble"), 1) << "more at once would be a bang";
     app.play({"seconds 1.1"});
     EXPECT_FALSE(app.shown("stone2"));
     EXPECT_EQ(app.sounding("fail"), 1);

@@ -16,6 +16,7 @@ constexpr int COUNTS = 6;           // from the fewest things on
 constexpr double BURST_SIZE = 150;  // design units, square
 constexpr double FIREWORKS_DELAY = 0.5;
 constexpr double END_SECONDS = 1, FIREWORKS_SECONDS = 2.5, FAIL_SECONDS = 2;
+constexpr double BETWEEN_BURSTS = 0.08;  // heard at once they would add up to a bang
 
 }  // namespace
 
@@ -46,13 +47,18 @@ void ShowerGame::StartShower(const DisplayPtr& hero, int fewest, double periodMs
 
 void ShowerGame::Destroy(DisplayObject& thing) {
     Burst(thing);
+    bombSound_.Play();
     shower_->Finish(thing);
 }
 
 void ShowerGame::DestroyAll() {
-    for (const DisplayPtr& thing : falling()) Burst(*thing);
-    shower_->Halt();
     bombSound_.Play();
+    double delay = 0;
+    for (const DisplayPtr& thing : falling()) {
+        Burst(*thing);
+        juggler().call(run(), delay += BETWEEN_BURSTS, [this] { bombSound_.Play(); });
+    }
+    shower_->Halt();
 }
 
 void ShowerGame::Win(NeededSound success) {
@@ -77,7 +83,6 @@ void ShowerGame::Burst(const DisplayObject& thing) {
     CentreOn(*burst, thing.bounds().centre());
     layer().addChild(burst);
     PlayOnce(juggler(), run(), *burst);
-    bombSound_.Play();
 }
 
 void ShowerGame::CompleteAfter(double seconds) {
