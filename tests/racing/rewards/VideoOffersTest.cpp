@@ -132,10 +132,11 @@ TEST(CoinMultiplier, EveryOtherWayPaysTheBaseOnce) {
     for (const std::string button : {"no_thanks", "exit_btn", "watch_btn"}) {
         app.show(10);
         app.play({"seconds 1", "tap 10 10"});  // beside it, which is no way
+        EXPECT_FALSE(app.hears("watch_video_bg_music")) << "the music is switched off";
         app.play({"tap " + button, "tap " + button, "tap " + button, "seconds 5"});
         EXPECT_EQ(app.calls, ++showings) << button;
         EXPECT_EQ(app.coins(), 100u + 10 * showings) << button;
-        EXPECT_FALSE(app.hearsAppMusic()) << "it is switched off";
+        EXPECT_FALSE(app.hearsAppMusic());
     }
 }
 

@@ -92,6 +92,7 @@ void WatchVideoActivity::Shown() {
 }
 
 void WatchVideoActivity::PlayTune() {
+    if (!Info().setting().isMusicOn()) return;
     now_.hasStoppedMusic = true;
     Info().musicMngr().Stop();
     Loop::current().returned.listen(choosing_, [] { Info().musicMngr().Stop(); });  // a return starts it
@@ -99,7 +100,7 @@ void WatchVideoActivity::PlayTune() {
 }
 
 void WatchVideoActivity::BringMusicBack() {
-    if (std::exchange(now_.hasStoppedMusic, false) && Info().setting().isMusicOn()) Info().musicMngr().Play();
+    if (std::exchange(now_.hasStoppedMusic, false)) Info().musicMngr().Play();
 }
 
 void WatchVideoActivity::Ended() {
