@@ -24,6 +24,26 @@ std::vector<Xml> Entries(const Xml& data, const char* host) {
 
 std::vector<Xml> Rooms(const Xml& data) { return Entries(data, "animation_activities_scene_2"); }
 
+/// The game has its picture from the first round on: else the empty sky of its screen shows. A layer that
+/// stays empty belongs to a game that has screens of its own.
+void Open(RealApp& app, const std::string& card) {
+    Scope opening{nullptr};
+    Stage& stage = app.loop.stage();
+    int emptyRounds = 0, roundsBeforePicture = 0;
+    stage.frame.listen(opening, [&stage, &emptyRounds, &roundsBeforePicture] {
+        const AnimationInterface* game = tools::WayFinder::RunningActivity();
+        const auto layer =
+            std::static_pointer_cast<Container>(game ? stage.childNamed(game->name()) : nullptr);
+        if (!layer) return;
+        if (layer->children().empty())
+            ++emptyRounds;
+        else
+            roundsBeforePicture = emptyRounds;
+    });
+    app.open(card);
+    EXPECT_EQ(roundsBeforePicture, 0);
+}
+
 /// Only while a game runs: else the child would go on into others.
 void PlayWildly(RealApp& app, int seconds) {
     app.player.wild(seconds, [&app] {
@@ -80,7 +100,7 @@ std::string Walk(RealApp& app, const std::string& card) {
     EXPECT_NE(music, "");
     std::vector<Loop::Statistics> after;
     for (int visit = 0; visit < VISITS || (visit < MOST_VISITS && !Grown(after).empty()); ++visit) {
-        app.open(card);
+        Open(app, card);
         PlayWildly(app, 1 + visit);
         app.play({"leave", "return"});
         PlayWildly(app, 2);

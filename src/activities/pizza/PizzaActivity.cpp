@@ -1,5 +1,6 @@
 #include "activities/pizza/PizzaActivity.h"
 
+#include "activities/common/NeedDialog.h"
 #include "activities/common/Placing.h"
 #include "activities/common/RequiredObject.h"
 #include "activities/common/Taps.h"
@@ -48,7 +49,9 @@ PizzaActivity::PizzaActivity(const Xml& xml)
       garden_(GardenLayout(xml), AboveBanner()),
       bottleTracker_(
           nullptr, [](const DisplayPtr& bottle) { KeepInReach(*bottle); },
-          [this](const DisplayPtr& bottle) { OnTamatoToolMove(*bottle); }) {}
+          [this](const DisplayPtr& bottle) { OnTamatoToolMove(*bottle); }) {
+    NeedDialog(needs(), sheet_, background_);
+}
 
 void PizzaActivity::Run() {
     if (AdWrapperInterface* ads = gameInfo().adWrapper()) ads->Suspend();  // until a dough is chosen

@@ -1,5 +1,6 @@
 #include "activities/tree/TreeActivity.h"
 
+#include "activities/common/NeedDialog.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "activities/tree/Layouts.h"
@@ -40,22 +41,9 @@ TreeActivity::TreeActivity(const Xml& xml)
         theme_ = &themes_[Utils::RandomIndex(themes_.size())];
         return theme_->needs;
     });
-    NeedDialog(tree_);
-    NeedDialog(page_);
+    NeedDialog(needs(), sheet_, tree_);
+    NeedDialog(needs(), sheet_, page_);
     if (xml.has("back_btn")) backPicture_ = needs().Picture(xml.attribute("back_btn"));
-}
-
-void TreeActivity::NeedDialog(Dialog& dialog) {
-    needs().Other(
-        [this, dialog = &dialog](Scope&, std::function<void()> onLoadComplete) {
-            dialog->SetAtlas(sheet_.atlas());
-            dialog->Load(std::move(onLoadComplete));
-        },
-        [dialog = &dialog] {
-            dialog->CloseDialog();
-            dialog->Init({});
-            dialog->SetAtlas(nullptr);
-        });
 }
 
 void TreeActivity::Run() {

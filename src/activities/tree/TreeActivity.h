@@ -22,7 +22,6 @@ protected:
     void Stopped() override;
 
 private:
-    void NeedDialog(Dialog& dialog);
     Theme::Item& Framed() const { return theme_->items[now_.riddle.framed]; }
 
     ContainerPtr MakeFrame() const;
