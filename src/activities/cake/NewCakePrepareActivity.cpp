@@ -196,7 +196,7 @@ void NewCakePrepareActivity::Sing() {
 void NewCakePrepareActivity::Complete() {
     ReportCompletionEvent();
     const auto giveGift = OrGiveUp([this] {
-        juggler().call(run(), CHIME_DELAY, [this] { chime_.Play(); });
+        juggler().call(run(), CHIME_DELAY, [this] { juggler().play(run(), chime_); });
         now_->gift->GiveGift(juggler(), run(), [this] { onAnimComplete(); });
     });
     gameInfo().soundMngr().PlayFeedbackSound(
