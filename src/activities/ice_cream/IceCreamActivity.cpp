@@ -57,7 +57,7 @@ void IceCreamActivity::Run() {
             LetCustomerIn();
         }),
         [this] { GiveUp(); });
-    vanMusic_.PlayLoop(run());
+    if (gameInfo().setting().isMusicOn()) vanMusic_.PlayLoop(run());
 }
 
 void IceCreamActivity::Stopped() {

@@ -119,6 +119,14 @@ TEST(IceCream, AQuickChildIsHeardAtTheNextScoop) {
     EXPECT_EQ(NextOrder(), 0);
 }
 
+TEST(IceCream, TheVansTuneIsMusicToo) {
+    EvenRun app("ice_cream");
+    EXPECT_EQ(app.sounding("van"), 1);
+    GameInfo::gloablGameInfo().setting().SwitchMusicState();
+    app.replay();
+    EXPECT_EQ(app.sounding("van"), 0);
+}
+
 TEST(IceCream, AStoredOrderThatDoesNotExistIsTheFirst) {
     EvenRun app("ice_cream");
     for (const int stored : {-1, 9}) {
