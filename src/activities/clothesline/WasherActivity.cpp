@@ -25,6 +25,15 @@ constexpr struct {
 constexpr double BASKET_MARGIN = 25.0 / 384, BASKET_FOOT = 125.0 / 128;  // of the stage
 constexpr unsigned KINDS_OF_CLOTHES = 30;
 constexpr double HANGING_SHARE = 0.5;  // of a peg
+
+// The things in the full basket, from the bottom up.
+constexpr double LYING_SCALE = 0.7;
+constexpr struct {
+    Point centre;
+    double turn;
+} LYING[] = {
+    {{175, 200}, 0.24}, {{117, 192}, -0.21}, {{204, 136}, 0.38}, {{84, 132}, -0.38}, {{146, 124}, 0.14}};
+
 constexpr double END_SECONDS = 4;
 
 Point OnStage(Point size) { return {size.x * DesignScale(), size.y * DesignScale()}; }
@@ -47,7 +56,6 @@ void WasherActivity::Run() {
     ShowBackButton();
     ShowRopes();
     ShowBaskets();
-    now_.clothesIndexes = Utils::GetRandomIndexes(KINDS_OF_CLOTHES, std::size(PEGS), {}, 1);
     OfferNext();
 }
 
@@ -84,20 +92,40 @@ void WasherActivity::ShowBaskets() {
     const double margin = BASKET_MARGIN * StageWidth(), top = BASKET_FOOT * StageHeight() - basket.y;
     Add("washer_opened",
         {(StageWidth() - machine.x) / 2, top + basket.y * 5 / 6 - machine.y, machine.x, machine.y});
+    Add("basket_empty", {StageWidth() - margin - basket.x, top, basket.x, basket.y});
+
+    // The clothes lie between the basket and its front.
+    Add("basket_empty", {margin, top, basket.x, basket.y});
+    now_.clothes = Scaled(std::make_shared<Container>());
+    now_.clothes->name = "clothes";
+    now_.clothes->setPlace(margin, top);
+    layer().addChild(now_.clothes);
+    for (const unsigned kind : Utils::GetRandomIndexes(KINDS_OF_CLOTHES, std::size(LYING), {}, 1)) {
+        const ImagePtr piece = sheet_.MakeImage("clt_" + std::to_string(kind));
+        piece->touchable = false;
+        LayInBasket(piece);
+    }
     now_.basketFullMovie = Sized(sheet_.MakeClip("basket_full_", 1), BASKET.x, BASKET.y);
     now_.basketFullMovie->setPlace(margin, top);
     layer().addChild(now_.basketFullMovie);
-    Add("basket_empty", {StageWidth() - margin - basket.x, top, basket.x, basket.y});
+}
+
+void WasherActivity::LayInBasket(const DisplayPtr& piece) {
+    const auto& [centre, turn] = LYING[now_.clothes->childCount()];
+    piece->setScale(LYING_SCALE);
+    piece->setRotation(turn);
+    CentreOn(*piece, centre);
+    now_.clothes->addChild(piece);
 }
 
 void WasherActivity::OfferNext() {
-    const ImagePtr piece = Scaled(sheet_.MakeImage("clt_" + std::to_string(now_.clothesIndexes.back())));
-    piece->touchable = false;
-    basketTracker_.StartTracking(now_.basketFullMovie, piece);
+    const DisplayPtr& top = now_.clothes->children().back();
+    basketTracker_.StartTracking(now_.basketFullMovie, std::static_pointer_cast<Image>(top));
 }
 
 void WasherActivity::ClothesStartDrag(const DisplayPtr& piece) {
     const Point finger = basketTracker_.TouchStartPoint();
+    Scaled(piece)->setRotation(0);
     piece->setPlace(finger.x - piece->width() / 2, finger.y - piece->height());
     layer().addChild(piece);
     StepBasket(1);
@@ -110,13 +138,12 @@ void WasherActivity::ClothesStopDrag(const DisplayPtr& piece) {
     if (peg == now_.freePegs.end()) {
         StepBasket(-1);
         incorrectDrop_.Play();
-        return piece->removeFromParent();
+        return LayInBasket(piece);
     }
     Hang(*piece, *peg);
     now_.freePegs.erase(peg);
-    now_.clothesIndexes.pop_back();
     basketTracker_.StopTracking();
-    now_.clothesIndexes.empty() ? ActivityIsDone() : OfferNext();
+    now_.clothes->children().empty() ? ActivityIsDone() : OfferNext();
 }
 
 void WasherActivity::Hang(DisplayObject& piece, const Rect& peg) {

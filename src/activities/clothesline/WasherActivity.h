@@ -24,6 +24,7 @@ private:
     void ShowRopes();
     void ShowBaskets();
 
+    void LayInBasket(const DisplayPtr& piece);
     void OfferNext();
     void ClothesStartDrag(const DisplayPtr& piece);
     void ClothesStopDrag(const DisplayPtr& piece);
@@ -39,7 +40,7 @@ private:
 
     struct Play {
         std::vector<Rect> freePegs;
-        std::vector<unsigned> clothesIndexes;  // of the things that are not hung yet; the last comes next
+        ContainerPtr clothes;  // in the full basket; the one on top comes next
         ClipPtr basketFullMovie;
         HeldSound feedbackSound;
     } now_;

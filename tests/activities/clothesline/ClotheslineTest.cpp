@@ -14,12 +14,19 @@ struct Clothesline : support::RealApp {
         return found;
     }
     Clip& basket() const { return dynamic_cast<Clip&>(*shown("basket_full_")); }
+    std::vector<DisplayPtr> lying() const {  // in the basket; the last one on top
+        return static_cast<Container&>(*shown("clothes")).children();
+    }
     void carryTo(Point finger) { player.drag("basket_full_", finger, 0.1); }
 };
 
-TEST(Clothesline, FiveDifferentThingsHangAndItIsOverFourSecondsLater) {
+TEST(Clothesline, FiveDifferentThingsComeAsTheyLieAndItIsOverFourSecondsLater) {
     Clothesline app({.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
-    for (const DisplayPtr& peg : app.all("p_1")) app.carryTo({peg->x(), peg->y() + 200});
+    for (const DisplayPtr& peg : app.all("p_1")) {
+        const std::string onTop = app.lying().back()->name;
+        app.carryTo({peg->x(), peg->y() + 200});
+        EXPECT_EQ(app.all("clt_").back()->name, onTop);
+    }
     std::set<std::string> hung;
     for (const DisplayPtr& thing : app.all("clt_")) hung.insert(thing->name);
     EXPECT_EQ(hung.size(), 5u);
@@ -33,9 +40,11 @@ TEST(Clothesline, FiveDifferentThingsHangAndItIsOverFourSecondsLater) {
 // The first peg is 45 x 60 at (160, 210), and the finger holds a thing by the middle of its lower edge.
 TEST(Clothesline, AThingMustCoverMoreThanHalfOfAFreePeg) {
     Clothesline app;
+    const std::vector<DisplayPtr> lying = app.lying();
     app.play({"tap basket_full_"});
     app.carryTo({180, 240});
     EXPECT_TRUE(app.all("clt_").empty());
+    EXPECT_EQ(app.lying(), lying);
     EXPECT_EQ(app.basket().currentFrame(), 0);
 
     app.carryTo({180, 241});
