@@ -5,6 +5,7 @@
 #include "activities/common/Chance.h"
 #include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
+#include "activities/common/falling/Air.h"
 
 namespace game::balloons_boom {
 
@@ -47,7 +48,7 @@ void BalloonsGift::ShowBalloon(double seconds, int slot) {
     const ImagePtr balloon = kind.whole.MakeImage();
     balloon->name = std::to_string(slot);
     balloon->setScale(scale_ * OneOf(SIZES));
-    layer().addChild(balloon);
+    Air(layer()).addChild(balloon);
     FlyAcross(juggler(), run(), balloon,
               {.seconds = seconds,
                .onPopped = [this, kind](const Rect& place) { Burst(kind, place); },
@@ -60,7 +61,7 @@ void BalloonsGift::Burst(const Kind& kind, const Rect& place) {
     burst->touchable = false;
     burst->setPlace(place.x, place.y);
     Resize(*burst, place.width, place.height);
-    layer().addChild(burst);
+    Air(layer()).addChild(burst);
     juggler().tween(run(), *burst, FADE_SECONDS).alpha(0).then([this, burst] {
         burst->dispose();
         BalloonIsDone();

@@ -6,6 +6,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/SheetsAndSounds.h"
 #include "activities/common/Taps.h"
+#include "activities/common/falling/Air.h"
 #include "framework/base/utils/Random.h"
 #include "framework/features/info/GameInfo.h"
 
@@ -84,7 +85,7 @@ void Party::AddBalloon() {
     Scaled(balloon, 1 + 0.05 * Utils::RandomRange(0, 3));
     balloon->name = "balloon";
     balloon->setPlace(Utils::RandomRange(0, std::floor(StageWidth() - balloon->width())), StageHeight());
-    layer_->addChild(balloon);
+    Air(*layer_).addChild(balloon);
     clock_.tween(life_, *balloon, Utils::RandomRange(4, 6)).y(-balloon->height()).then([balloon] {
         balloon->dispose();
     });

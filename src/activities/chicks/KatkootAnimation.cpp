@@ -3,6 +3,7 @@
 #include "activities/chicks/Dash.h"
 #include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
+#include "activities/common/falling/Air.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Required.h"
 #include "framework/stage/display/Display.h"
@@ -71,7 +72,7 @@ void KatkootAnimation::PlayTune() {
 
 void KatkootAnimation::ShowKatkoot(double seconds) {
     const ClipPtr falling = Sized(chicks_.MakeClip("sos1_", FALLING_FPS), FALLING_WIDTH, FALLING_HEIGHT);
-    layer().addChild(falling);
+    Air(layer()).addChild(falling);
     juggler().add(run(), *falling);
     FlyAcross(juggler(), run(), falling,
               {.seconds = seconds,
@@ -88,7 +89,7 @@ void KatkootAnimation::KatkootClicked(const Rect& place) {
     Utils::AlignPivots(*flying, "center", "center");
     if (dash.toRight) flying->setScaleX(-flying->scaleX());  // it is drawn facing left
 
-    layer().addChild(flying);
+    Air(layer()).addChild(flying);
     juggler().add(run(), *flying);
     juggler().tween(run(), *flying, dash.seconds).x(dash.targetX).then([this, flying] {
         flying->dispose();

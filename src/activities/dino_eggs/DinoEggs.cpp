@@ -5,6 +5,7 @@
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
 #include "activities/common/endings/FulfilTask.h"
+#include "activities/common/falling/Air.h"
 #include "activities/dino_eggs/Flight.h"
 #include "framework/base/sound/SoundsGroup.h"
 #include "framework/base/utils/Random.h"
@@ -56,7 +57,7 @@ void DinoEggs::Stopped() { ReportCompletionEvent(); }
 void DinoEggs::ShowEgg(double seconds) {
     const ImagePtr egg = Sized(sheet_.MakeImage("egg_down"), EGG_SIZE, EGG_SIZE);
     egg->setPlace(Between(0, StageWidth() - egg->width()), -egg->height());
-    layer().addChild(egg);
+    Air(layer()).addChild(egg);
     const double ground = StageHeight() - bannerHeight();
     juggler().tween(run(), *egg, seconds).y(ground - egg->height()).then([this, egg] {
         FallingTweenCompleted(*egg);
@@ -78,7 +79,8 @@ void DinoEggs::ShowDino(const Clip& hatching) {
     dino->name = "dino";
     dino->touchable = false;
     CentreOn(*dino, hatching.bounds().centre());
-    layer().addChildAt(dino, layer().indexOf(hatching));
+    Container& air = Air(layer());
+    air.addChildAt(dino, air.indexOf(hatching));
     dinoSounds_.PlayRandomSound();
 
     juggler().add(run(), *dino);
@@ -97,7 +99,7 @@ void DinoEggs::FallingTweenCompleted(DisplayObject& egg) {
 
 void DinoEggs::Replace(DisplayObject& egg, const ClipPtr& clip) {
     CentreOn(*clip, egg.bounds().centre());
-    layer().addChild(clip);
+    Air(layer()).addChild(clip);
     PlayOnce(juggler(), run(), *clip);
     egg.dispose();
 }

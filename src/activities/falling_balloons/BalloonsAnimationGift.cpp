@@ -4,6 +4,7 @@
 
 #include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
+#include "activities/common/falling/Air.h"
 #include "framework/base/utils/Random.h"
 
 namespace game::falling_balloons {
@@ -58,7 +59,7 @@ void BalloonsAnimationGift::ShowBalloon(double seconds, int slot) {
     const ImagePtr balloon = sheet_.MakeImage(kind.fullImage);
     balloon->name = std::to_string(slot);
     balloon->setScale(scale_ * Utils::RandomRange(minScale_, maxScale_));
-    layer().addChild(balloon);
+    Air(layer()).addChild(balloon);
     FlyAcross(juggler(), run(), balloon,
               {.seconds = seconds,
                .rises = rises_,
@@ -71,7 +72,7 @@ void BalloonsAnimationGift::BalloonClicked(const Kind& kind, const Rect& place) 
     const ClipPtr pop = sheet_.MakeClip(kind.imagesPrefix, fps_ > 0 ? fps_ : std::min(frames, MOST_FPS));
     pop->setPlace(place.x, place.y);
     Resize(*pop, place.width, place.height);
-    layer().addChild(pop);
+    Air(layer()).addChild(pop);
     PlayOnce(juggler(), run(), *pop, [this] { BalloonIsDone(); });
     clickSound_.Play();
 }

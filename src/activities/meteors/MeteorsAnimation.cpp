@@ -3,6 +3,7 @@
 #include "activities/common/Movements.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
+#include "activities/common/falling/Air.h"
 #include "activities/meteors/Crossing.h"
 #include "framework/base/utils/Required.h"
 
@@ -43,7 +44,7 @@ void MeteorsAnimation::ShowMeteor(double seconds, int slot) {
     const auto [from, to] = RandomCrossing(StageWidth(), StageHeight(), meteor->height());
     meteor->name = "meteor";
     meteor->setPlace(from.x, from.y);
-    layer().addChild(meteor);
+    Air(layer()).addChild(meteor);
 
     Scope& fall = falls_.emplace_back(&run());
     juggler().loop(fall, fallingSound_);
@@ -60,7 +61,7 @@ void MeteorsAnimation::MeteorClicked(int slot, DisplayObject& meteor) {
     const ClipPtr burst = movieXml_.CreateMovie("boom_", BURST_FPS);
     burst->name = "burst";
     burst->setPlace(meteor.x(), meteor.y());
-    layer().addChild(burst);
+    Air(layer()).addChild(burst);
     PlayOnce(juggler(), run(), *burst, [this] { MeteorIsDone(); });
     clickSound_.Play();
     EndFall(slot, meteor);

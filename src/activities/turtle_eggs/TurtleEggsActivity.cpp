@@ -3,6 +3,7 @@
 #include "activities/common/Chance.h"
 #include "activities/common/Placing.h"
 #include "activities/common/Taps.h"
+#include "activities/common/falling/Air.h"
 #include "framework/base/utils/Required.h"
 
 namespace game::turtle_eggs {
@@ -44,7 +45,7 @@ void TurtleEggsActivity::Run() {
 void TurtleEggsActivity::ShowEgg(double seconds) {
     const ClipPtr egg = Sized(sheet_.MakeClip("egg_", FPS), EGG_WIDTH, EGG_HEIGHT);
     egg->setPlace(Between(0, StageWidth() - egg->width()), EGG_Y * DesignScale());
-    layer().addChild(egg);
+    Air(layer()).addChild(egg);
     juggler().tween(run(), *egg, seconds).y(StageHeight() - egg->height()).then([this, egg] {
         FallingTweenCompleted(egg);
     });
@@ -78,7 +79,7 @@ void TurtleEggsActivity::Hatch(Clip& egg) {
     turtle->touchable = false;
     turtle->setPlace(egg.x(), egg.y());
     egg.dispose();
-    layer().addChild(turtle);
+    Air(layer()).addChild(turtle);
     juggler().add(run(), *turtle);
 
     if (now_.runningTurtles++ == 0) juggler().loop(walking_, walkingTurtleSound_);

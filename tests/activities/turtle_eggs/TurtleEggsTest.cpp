@@ -14,9 +14,9 @@ ClipPtr Egg(const RealApp& app) { return std::dynamic_pointer_cast<Clip>(app.sho
 
 /// The middle of the newest egg that can still be tapped, as the player takes it; "" without one.
 std::string WholeEgg(const RealApp& app) {
-    const auto layer = std::dynamic_pointer_cast<Container>(app.shown("turtle_eggs"));
     std::string place;
-    for (const DisplayPtr& child : layer->children()) {
+    if (!Egg(app)) return place;
+    for (const DisplayPtr& child : Egg(app)->parent()->children()) {
         if (child->name != "egg_" || !child->touchable) continue;
         const Point middle = child->bounds().centre();
         place = std::to_string(int(middle.x)) + " " + std::to_string(int(middle.y));
