@@ -45,6 +45,7 @@ FloatingBalloonsActivity::FloatingBalloonsActivity(const Xml& xml)
 
 void FloatingBalloonsActivity::Run() {
     scenery_.Show(juggler(), run(), layer());
+    layer().addChild(shower_);
     if (!prefixes_.empty()) runGuarded([this] { MakeBalloons(sheet_.textures(OneOf(prefixes_))); });
     if (live_.empty()) juggler().call(run(), 0, [this] { onAnimComplete(); });
     gameInfo().stage().touched.listen(run(), [this](TouchEvent& event) { OnTouch(event); });
@@ -64,7 +65,7 @@ void FloatingBalloonsActivity::MakeBalloons(const std::vector<TexturePtr>& set) 
         balloon->name = "balloon";
         Utils::AlignPivots(*balloon);
         balloon->setPlace(std::fmod(along, StageWidth()) + margin, top + along / StageWidth() * height);
-        layer().addChild(balloon);
+        shower_->addChild(balloon);
         Drop(balloon, width, height);
     }
 }
@@ -85,18 +86,26 @@ void FloatingBalloonsActivity::Drop(const ImagePtr& balloon, double usualWidth, 
 
 void FloatingBalloonsActivity::OnTouch(const TouchEvent& event) {
     if (jugglerPaused()) return;  // the stage also hears the fingers on the exit question
-    const auto touched = std::ranges::find_if(live_, [&](const ImagePtr& balloon) {
-        return std::ranges::any_of(event.touches, [&](const Touch& touch) {
-            return IsStroke(touch) && balloon->bounds().contains(touch.global);
-        });
-    });
-    if (touched == live_.end()) return;
-    popSound_.Play();
-    BalloonIsDone(ImagePtr(*touched));
+    for (const Touch& touch : event.touches) {
+        const ImagePtr balloon = IsStroke(touch) ? Under(touch.global) : nullptr;
+        if (!balloon) continue;
+        popSound_.Play();
+        return BalloonIsDone(balloon);  // one at a time
+    }
+}
+
+/// Of those whose bounds hold the finger, the one that is seen there, or else the first.
+ImagePtr FloatingBalloonsActivity::Under(Point finger) const {
+    const DisplayObject* const seen = shower_->hit(finger);
+    ImagePtr found;
+    for (const ImagePtr& balloon : live_)
+        if (balloon->bounds().contains(finger) && (!found || balloon.get() == seen)) found = balloon;
+    return found;
 }
 
 void FloatingBalloonsActivity::BalloonIsDone(const ImagePtr& balloon) {
     if (std::erase(live_, balloon) == 0) return;  // popped, and now at the end of its fall
+    balloon->touchable = false;                   // as it shrinks, a finger takes what is behind it
     juggler()
         .tween(run(), *balloon, SHRINK_SECONDS, easeOut)
         .scale(0)

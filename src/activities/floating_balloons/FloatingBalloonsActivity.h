@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "activities/common/Scenery.h"
+#include "engine/display/Pile.h"
 #include "framework/features/activity/AnimationInterface.h"
 
 namespace game::floating_balloons {
@@ -24,6 +25,7 @@ private:
     void MakeBalloons(const std::vector<TexturePtr>& set);
     void Drop(const ImagePtr& balloon, double usualWidth, double usualHeight);
     void OnTouch(const TouchEvent& event);
+    ImagePtr Under(Point finger) const;
     void BalloonIsDone(const ImagePtr& balloon);
 
     const int count_;  // one fewer is shown
@@ -33,6 +35,7 @@ private:
     const NeededSound popSound_;
     std::vector<std::string> prefixes_;
 
+    const ContainerPtr shower_ = std::make_shared<Pile>();
     std::vector<ImagePtr> live_;  // in the order of their making
 };
 

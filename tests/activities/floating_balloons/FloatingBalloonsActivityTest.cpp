@@ -15,9 +15,8 @@ using support::RealApp;
 constexpr const char* CARD = "floating_balloons";
 
 std::vector<DisplayPtr> Balloons(const RealApp& app) {
-    std::vector<DisplayPtr> all = dynamic_cast<Container&>(*app.shown(CARD)).children();
-    std::erase_if(all, [](const DisplayPtr& child) { return child->name != "balloon"; });
-    return all;
+    const DisplayPtr any = app.shown("balloon");
+    return any ? any->parent()->children() : std::vector<DisplayPtr>();
 }
 
 TEST(FloatingBalloons, OneFewerThanTheCountWaitInSlantingRowsAndFallAtOnePace) {
