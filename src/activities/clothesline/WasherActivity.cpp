@@ -48,7 +48,9 @@ WasherActivity::WasherActivity(const Xml& xml)
       correctDrop_(needs().Sound(Required(xml, "correct_drop_file"))),
       incorrectDrop_(needs().Sound(Required(xml, "incorrect_drop_file"))),
       basketTracker_([this](const DisplayPtr& piece) { ClothesStartDrag(piece); },
-                     [this](const DisplayPtr& piece) { ClothesStopDrag(piece); }, nullptr, false) {}
+                     [this](const DisplayPtr& piece) { ClothesStopDrag(piece); }, nullptr, false) {
+    basketTracker_.Choose = [this] { return Touched(); };
+}
 
 void WasherActivity::Run() {
     layer().addChild(OverStage(sheet_.MakeImage("act_clothes_bg")));
@@ -56,7 +58,7 @@ void WasherActivity::Run() {
     ShowBackButton();
     ShowRopes();
     ShowBaskets();
-    OfferNext();
+    basketTracker_.StartTracking(now_.basketFullMovie);
 }
 
 void WasherActivity::Stopped() {
@@ -96,13 +98,13 @@ void WasherActivity::ShowBaskets() {
 
     // The clothes lie between the basket and its front.
     Add("basket_empty", {margin, top, basket.x, basket.y});
-    now_.clothes = Scaled(std::make_shared<Container>());
+    now_.clothes = Scaled(std::make_shared<Pile>());
     now_.clothes->name = "clothes";
     now_.clothes->setPlace(margin, top);
     layer().addChild(now_.clothes);
     for (const unsigned kind : Utils::GetRandomIndexes(KINDS_OF_CLOTHES, std::size(LYING), {}, 1)) {
         const ImagePtr piece = sheet_.MakeImage("clt_" + std::to_string(kind));
-        piece->touchable = false;
+        piece->tag = now_.clothes->childCount();  // its place
         LayInBasket(piece);
     }
     now_.basketFullMovie = Sized(sheet_.MakeClip("basket_full_", 1), BASKET.x, BASKET.y);
@@ -111,20 +113,25 @@ void WasherActivity::ShowBaskets() {
 }
 
 void WasherActivity::LayInBasket(const DisplayPtr& piece) {
-    const auto& [centre, turn] = LYING[now_.clothes->childCount()];
+    const auto& [centre, turn] = LYING[piece->tag.toWhole()];
+    piece->touchable = true;
     piece->setScale(LYING_SCALE);
     piece->setRotation(turn);
     CentreOn(*piece, centre);
     now_.clothes->addChild(piece);
 }
 
-void WasherActivity::OfferNext() {
-    const DisplayPtr& top = now_.clothes->children().back();
-    basketTracker_.StartTracking(now_.basketFullMovie, std::static_pointer_cast<Image>(top));
+/// What the finger came down on, or else the thing on top.
+ImagePtr WasherActivity::Touched() const {
+    const DisplayObject* const touched =
+        now_.clothes->hit(now_.clothes->toOwn(basketTracker_.TouchStartPoint()));
+    const int index = touched ? now_.clothes->indexOf(*touched) : now_.clothes->childCount() - 1;
+    return std::static_pointer_cast<Image>(now_.clothes->childAt(index));
 }
 
 void WasherActivity::ClothesStartDrag(const DisplayPtr& piece) {
     const Point finger = basketTracker_.TouchStartPoint();
+    piece->touchable = false;  // the other hand reaches the basket behind it
     Scaled(piece)->setRotation(0);
     piece->setPlace(finger.x - piece->width() / 2, finger.y - piece->height());
     layer().addChild(piece);
@@ -142,8 +149,10 @@ void WasherActivity::ClothesStopDrag(const DisplayPtr& piece) {
     }
     Hang(*piece, *peg);
     now_.freePegs.erase(peg);
-    basketTracker_.StopTracking();
-    now_.clothes->children().empty() ? ActivityIsDone() : OfferNext();
+    if (now_.clothes->children().empty()) {
+        basketTracker_.StopTracking();
+        ActivityIsDone();
+    }
 }
 
 void WasherActivity::Hang(DisplayObject& piece, const Rect& peg) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "activities/common/Scenery.h"
+#include "engine/display/Pile.h"
 #include "framework/base/sound/HeldSound.h"
 #include "framework/features/activity/AnimationInterface.h"
 #include "framework/stage/pictures/AtlasItemInfo.h"
@@ -25,7 +26,7 @@ private:
     void ShowBaskets();
 
     void LayInBasket(const DisplayPtr& piece);
-    void OfferNext();
+    ImagePtr Touched() const;
     void ClothesStartDrag(const DisplayPtr& piece);
     void ClothesStopDrag(const DisplayPtr& piece);
     void Hang(DisplayObject& piece, const Rect& peg);
@@ -40,7 +41,7 @@ private:
 
     struct Play {
         std::vector<Rect> freePegs;
-        ContainerPtr clothes;  // in the full basket; the one on top comes next
+        ContainerPtr clothes;  // in the full basket
         ClipPtr basketFullMovie;
         HeldSound feedbackSound;
     } now_;

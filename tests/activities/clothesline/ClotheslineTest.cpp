@@ -14,18 +14,19 @@ struct Clothesline : support::RealApp {
         return found;
     }
     Clip& basket() const { return dynamic_cast<Clip&>(*shown("basket_full_")); }
-    std::vector<DisplayPtr> lying() const {  // in the basket; the last one on top
-        return static_cast<Container&>(*shown("clothes")).children();
-    }
+    Container& clothes() const { return static_cast<Container&>(*shown("clothes")); }  // in the basket
     void carryTo(Point finger) { player.drag("basket_full_", finger, 0.1); }
 };
 
-TEST(Clothesline, FiveDifferentThingsComeAsTheyLieAndItIsOverFourSecondsLater) {
+TEST(Clothesline, FiveDifferentThingsComeAsTheyAreTouchedAndItIsOverFourSecondsLater) {
     Clothesline app({.device = {.manufacturer = "android", .stageWidth = 1080, .stageHeight = 2340}});
+    Point finger{60, 150};  // on the left one, beside the one on top
     for (const DisplayPtr& peg : app.all("p_1")) {
-        const std::string onTop = app.lying().back()->name;
-        app.carryTo({peg->x(), peg->y() + 200});
-        EXPECT_EQ(app.all("clt_").back()->name, onTop);
+        const int lying = app.clothes().childCount();
+        const DisplayPtr touched = app.clothes().childAt(lying == 5 ? 3 : lying - 1);
+        app.player.drag(app.clothes().toGlobal(finger), {peg->x(), peg->y() + 200}, 0.1);
+        EXPECT_EQ(app.all("clt_").back(), touched);
+        finger = {8, 280};  // on the basket: what is on top comes
     }
     std::set<std::string> hung;
     for (const DisplayPtr& thing : app.all("clt_")) hung.insert(thing->name);
@@ -40,11 +41,11 @@ TEST(Clothesline, FiveDifferentThingsComeAsTheyLieAndItIsOverFourSecondsLater) {
 // The first peg is 45 x 60 at (160, 210), and the finger holds a thing by the middle of its lower edge.
 TEST(Clothesline, AThingMustCoverMoreThanHalfOfAFreePeg) {
     Clothesline app;
-    const std::vector<DisplayPtr> lying = app.lying();
+    const std::vector<DisplayPtr> lying = app.clothes().children();
     app.play({"tap basket_full_"});
     app.carryTo({180, 240});
     EXPECT_TRUE(app.all("clt_").empty());
-    EXPECT_EQ(app.lying(), lying);
+    EXPECT_EQ(app.clothes().children(), lying);
     EXPECT_EQ(app.basket().currentFrame(), 0);
 
     app.carryTo({180, 241});

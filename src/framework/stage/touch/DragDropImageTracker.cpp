@@ -92,6 +92,7 @@ void DragDropImageTracker::Move(Touch touch) {
 
 void DragDropImageTracker::MakeDragged(const Touch& touch) {
     const DisplayPtr object = TrackedObject();
+    if (Choose) source_ = Choose();
     if (!source_ || !object) return;
     if (DisableStartDragY && std::abs(touch.global.y - TouchStartPoint().y) > 0.02 * source_->height())
         return;

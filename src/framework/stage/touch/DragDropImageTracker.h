@@ -29,7 +29,8 @@ public:
     const std::optional<Touch>& CurrentTouch() const { return touch_; }
     Point TouchStartPoint() const { return finger_.start(); }
 
-    Value Tag;  // the owner's own
+    Value Tag;                         // the owner's own
+    std::function<ImagePtr()> Choose;  // the image, as each drag starts; none: the given one
     bool DisableLocationUpdate = false;
     bool DisableStartDragY = false;  // a swipe up or down doesn't start a drag
 
