@@ -384,6 +384,7 @@ class Afternoon(threading.Thread):
         self.child = open_app()
         assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
         assert self.child.has(f"FS.stat('{picture}').size === 9"), "a picture is gone"
+        assert self.child.has(f"Number(FS.stat('{picture}').mtime) === 1"), "a picture has lost its date"
         assert self.child.has("!navigator.serviceWorker.controller"), "a copy of the app plays in its place"
 
 

@@ -23,7 +23,8 @@ const android = window.Capacitor?.Plugins.App && (({App, Filesystem, Preferences
     };
 
     // When the phone is nearly full, Android throws away what a page has stored, but nothing of an app's own. The coins
-    // are among its preferences, which are written whole or not at all, and each picture is a file.
+    // are among its preferences, which are written whole or not at all, and each picture is a file. Its date is a preference
+    // too: the phone dates a file by its own clock, which may have been wrong.
     const coins = "/kept/stores.db", folder = "pictures", directory = "DATA";
     const fileOf = path => ({path: `${folder}/${path.replace(/\//g, ",")}`, directory});
     const readPictures = async () => {
@@ -32,13 +33,17 @@ const android = window.Capacitor?.Plugins.App && (({App, Filesystem, Preferences
             const {data} = await Filesystem.readFile(fileOf(path)).catch(() => ({data: ""}));  // the others still come
             FS.mkdirTree(path.slice(0, path.lastIndexOf("/")));
             FS.writeFile(path, bytesOf(data));
-            FS.utime(path, mtime, mtime);
+            const date = Number((await Preferences.get({key: path})).value) || mtime;
+            FS.utime(path, date, date);
         }
     };
     const write = async path => {
         const data = FS.analyzePath(path).exists && textOf(FS.readFile(path));
         if (path === coins) await Preferences.set({key: coins, value: data});
-        else if (data) await Filesystem.writeFile({...fileOf(path), data, recursive: true});
+        else if (data) await Promise.all([  // at once: the app may be ending
+            Preferences.set({key: path, value: `${Number(FS.stat(path).mtime)}`}),
+            Filesystem.writeFile({...fileOf(path), data, recursive: true}),
+        ]);
         else await Filesystem.deleteFile(fileOf(path)).catch(() => {});  // it was never written
     };
 

@@ -115,11 +115,15 @@ bool Files::remove(Folder folder, std::string_view path) {
 }
 
 std::vector<Files::Entry> Files::list(Folder folder, std::string_view path) const {
-    std::vector<Entry> entries;
     const auto found = place(folder, path);
+    return found ? entriesOf(*found) : std::vector<Entry>();
+}
+
+std::vector<Files::Entry> Files::entriesOf(const fs::path& folder) {
+    std::vector<Entry> entries;
     std::error_code problem;
-    if (!found || !fs::is_directory(*found, problem)) return entries;
-    for (const fs::directory_entry& entry : fs::directory_iterator(*found, problem)) {
+    if (!fs::is_directory(folder, problem)) return entries;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, problem)) {
         const std::string name = entry.path().filename().string();
         if (name.starts_with('.')) continue;  // unfinished, or the system's own
         struct stat about;
@@ -155,7 +159,10 @@ std::optional<fs::path> Files::placeToWrite(Folder folder, std::string_view path
 
 void Files::date(const fs::path& file) const {
     if (!wallClock) return;
-    const double now = wallClock(), seconds = std::floor(now / 1000);
+    double now = wallClock();
+    for (const Entry& other : entriesOf(file.parent_path()))
+        if (other.name != file.filename()) now = std::max(now, other.changed + 1);
+    const double seconds = std::floor(now / 1000);
     const timespec date{static_cast<time_t>(seconds), static_cast<long>((now - seconds * 1000) * 1e6)};
     ::utimensat(AT_FDCWD, file.c_str(), std::array{date, date}.data(), 0);
 }

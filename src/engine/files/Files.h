@@ -25,7 +25,9 @@ public:
 
     Files(std::filesystem::path application, std::filesystem::path storage, std::filesystem::path cache);
 
-    std::function<double()> wallClock;  // the host's, in ms since 1970: dates what is written
+    /// The host's, in ms since 1970: dates what is written. If it was set back, a file is still dated after
+    /// the others in its folder.
+    std::function<double()> wallClock;
 
     bool exists(Folder folder, std::string_view path) const;
     std::filesystem::path full(Folder folder, std::string_view path) const;  // an error outside the folder
@@ -54,6 +56,7 @@ public:
 private:
     std::optional<std::filesystem::path> place(Folder folder, std::string_view path) const;
     std::optional<std::filesystem::path> placeToWrite(Folder folder, std::string_view path) const;
+    static std::vector<Entry> entriesOf(const std::filesystem::path& folder);
     void date(const std::filesystem::path& file) const;
     std::function<std::optional<Bytes>()> content(Folder folder, std::string_view path) const;
 
