@@ -19,6 +19,12 @@ std::shared_ptr<Quad> MakeGround() {
     return ground;
 }
 
+/// As large as its place allows, and unstretched. It may have a digit more than before.
+void FitDigits(NumberSprite& number, const AssetDimensions& place) {
+    const Rect own = number.ownBounds();
+    number.setScale(std::min(place.width / own.width, place.height / own.height));
+}
+
 }  // namespace
 
 Dialog::Dialog(const Xml& xml, const Settings& settings)
@@ -173,7 +179,7 @@ void Dialog::Place(const std::string& name, const Showing& showing) {
         }
         if (const auto number = std::dynamic_pointer_cast<NumberSprite>(object)) {
             number->setPivot(0, 0);
-            number->setScale(std::min(number->scaleX(), number->scaleY()));
+            FitDigits(*number, position->dim);
         }
     }
     if (!object) return;
@@ -318,8 +324,10 @@ void Dialog::StartEventsTracking() {
 void Dialog::UpdateNumericField(const std::string& name, const Value& value, bool useTween) {
     if (!numericFields_) return;
     (*numericFields_)[name] = value;
-    if (const auto number = std::dynamic_pointer_cast<NumberSprite>(positioner_->GetObjectAtPosition(name)))
-        number->UpdateSprite(value.toText(), useTween);
+    const auto number = std::dynamic_pointer_cast<NumberSprite>(positioner_->GetObjectAtPosition(name));
+    if (!number) return;
+    number->UpdateSprite(value.toText(), useTween);
+    FitDigits(*number, positioner_->GetAssetPosition(name)->dim);
 }
 
 void Dialog::Hide(const std::vector<std::string>& names, bool hide) {

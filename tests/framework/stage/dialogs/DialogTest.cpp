@@ -327,6 +327,8 @@ TEST_F(Dialogs, DigitsRollToANewValue) {
     app.run(0.2);
     EXPECT_EQ(number->childAt(0)->y(), -row * 2);
     EXPECT_EQ(number->childAt(1)->y(), -row);
+    dialog.UpdateNumericField("score", 100);
+    EXPECT_NEAR(number->width(), 80, 1e-9) << "as wide as its place";
     number->UpdateSprite("-5");
     EXPECT_EQ(number->childAt(0)->y(), -row);
     EXPECT_EQ(number->width() / number->scale(), 80);
