@@ -172,6 +172,7 @@ void SpinnerActivity::StartCountdown() {
 
 // The wait stays over, so the next entry gives a spin too.
 void SpinnerActivity::CountDown() {
+    if (Spins().millisecondsLeft() > Spins::FREE_SPIN_MS) Spins().RenewWait();  // the clock was set back
     const double left = Spins().millisecondsLeft();
     if (left >= 0) return now_.countdown->Show(left);
     Spins().Add(1);
