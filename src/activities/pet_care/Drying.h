@@ -5,7 +5,7 @@
 
 namespace game::pet_care {
 
-/// The bath's last step: a towel or a dryer takes the drops away, one by one.
+/// The bath's last step: a towel or warm air takes the drops away, one by one.
 class Drying : public RubbingStep {
 public:
     explicit Drying(Bath& bath);
