@@ -51,7 +51,7 @@ using Animals4ObjectsOrginizationActivity = BuiltInRoom<animals4>;
 
 // The pole.
 inline constexpr Row animals5[] = {
-    {0, {160, 230}, Across(50), Bottom(1080)},   // penguin
+    {0, {160, 230}, Across(50), Bottom(1080)},   // reindeer
     {1, {220, 190}, Across(70), Bottom(665)},    // seal
     {2, {260, 270}, Across(450), Bottom(740)},   // orca
     {3, {340, 210}, Across(400), Bottom(1080)},  // polar bear
