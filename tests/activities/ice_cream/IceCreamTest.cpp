@@ -165,7 +165,7 @@ RealApp::Setup OwnCounter(const std::string& tablePicture) {
 }
 
 TEST(IceCream, ACounterOfTheElementsOwnComesFirst) {
-    RealApp app("ice_cream", OwnCounter("buttons/home.png"));
+    RealApp app("ice_cream", OwnCounter("buttons/back.png"));
     app.play({"wait served", "tap icon_biscuit_1", "tap flavor_2"});
     EXPECT_EQ(std::static_pointer_cast<Container>(app.shown("served"))->childCount(), 2);
     EXPECT_FALSE(app.shown("icon_cake_1"));
@@ -182,7 +182,7 @@ TEST(IceCream, ACounterThatCannotLoadEndsTheVisit) {
 TEST(IceCream, AWideShopWithABackButtonOfItsOwn) {
     EvenRun app("ice_cream",
                 {.device = {.manufacturer = "linux", .stageWidth = 1280, .stageHeight = 768},
-                 .changeEntry = [](const Xml& entry) { entry.set("back_btn", "buttons/home.png"); },
+                 .changeEntry = [](const Xml& entry) { entry.set("back_btn", "buttons/back.png"); },
                  .change = [](const Xml& data) { data.set("width", "1280"), data.set("height", "768"); }});
     EXPECT_EQ(app.shown("table")->bounds(), (Rect{0, 296, 1280, 472}));
     Build(app, 0);
