@@ -35,10 +35,8 @@ void TimeOutDialog::Show(int level) {
 
 void TimeOutDialog::ShowRewardedVideo() {
     Click();
-    const bool isShown =
-        PlayRewardedVideo(video_, "fisher", handlers_.onMoreTime, nullptr, handlers_.onVideoUnpaid);
     Close();
-    if (!isShown && !GameInfo::gloablGameInfo().isMobileDevice()) handlers_.onMoreTime();
+    EarnByVideo(video_, "fisher", handlers_.onMoreTime, nullptr, handlers_.onVideoUnpaid);
 }
 
 void TimeOutDialog::Close() {

@@ -113,14 +113,10 @@ void EatScene::AddPlus(Plate& plate) {
 }
 
 void EatScene::AskForGift() {
-    GlobalGameInfo& info = play_.host.info;
-    info.soundMngr().PlayClickSound();
+    play_.host.info.soundMngr().PlayClickSound();
     const std::string food = "food_" + std::to_string(Utils::RandomIndex(FOODS) + 1);
-    const bool isShown = PlayRewardedVideo(
+    EarnByVideo(
         life(), GIFT_PLACEMENT, [this, food] { GiveGift(food); }, [food] { FoodStock().Add(food, 1); });
-    if (isShown || info.isMobileDevice()) return;
-    info.ReportRewardedVideoCompletion(GIFT_PLACEMENT);
-    GiveGift(food);
 }
 
 void EatScene::GiveGift(const std::string& food) {

@@ -134,9 +134,9 @@ void ShapesAndColorsMatch::OnStopDrag(const DisplayPtr& shape) {
     drag_.StopTracking();
     now_.board->AddChildOnTopOf(shape, cell);
     ++now_.filled;
-    SetCurrentShape();
     gameInfo().soundMngr().PlayCorrectSound();
     now_.shapeName = familyNames_[now_.puzzle.FamilyAt(cell)].Play();
+    SetCurrentShape();  // after the name: a praise doesn't drown what is being said
 }
 
 }  // namespace game::shapes

@@ -91,8 +91,7 @@ void SpinnerActivity::PlayClicked() {
     gameInfo().ReportEvent("spinner_play");
     gameInfo().soundMngr().PlayClickSound();
     if (Spins().count() > 0) return PlaySpinner();
-    if (!gameInfo().isMobileDevice()) return VideoWatched();  // there are none to watch
-    if (PlayRewardedVideo(
+    if (EarnByVideo(
             run(), name(), [this] { VideoWatched(); }, [] { Spins().AddLate(1); }))
         return;
     GameUtils::instance()->ShowSpinsAndCoinsShop(run(), "spins", [this] { updateCounterImage(); });

@@ -53,9 +53,7 @@ void HammerShop::OnHammerItemClicked(const std::string& hammer, int price) {
         AnimalHunterInfo::SetCurrentHammer(hammer);
         onChosen_(false);
     } else if (price == VIDEO) {
-        const auto unlock = [this, hammer] { Unlock(hammer, true); };
-        if (PlayRewardedVideo(video_, supplies_.xml.attribute("id"), unlock)) return;
-        if (!GameInfo::gloablGameInfo().isMobileDevice()) unlock();
+        EarnByVideo(video_, supplies_.xml.attribute("id"), [this, hammer] { Unlock(hammer, true); });
     } else if (const CoinsCounterPtr counter = coinsCounter_.lock(); counter->Value() >= unsigned(price)) {
         Unlock(hammer, false, [counter, price] { counter->Spend(price); });
     }

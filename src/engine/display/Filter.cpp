@@ -1,7 +1,6 @@
 #include "engine/display/Filter.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/picture/Painter.h"
 
@@ -34,14 +33,11 @@ FilterPtr Filter::glow(unsigned colour, double alpha, double size, double resolu
     return filter;
 }
 
-FilterPtr Filter::shadow(double distance, double angle, unsigned colour, double alpha, double size,
-                         double resolution) {
+FilterPtr Filter::shadow() {
     FilterPtr filter(new Filter(Kind::shadow));
-    filter->colour_ = colour;
-    filter->alpha_ = alpha;
-    filter->sizeX_ = filter->sizeY_ = sizeAt(size, resolution);
-    filter->offsetX_ = std::cos(angle) * distance;
-    filter->offsetY_ = std::sin(angle) * distance;
+    filter->alpha_ = 0.5;
+    filter->sizeX_ = filter->sizeY_ = 1;
+    filter->offset_ = 2.83;
     return filter;
 }
 

@@ -14,11 +14,10 @@ public:
 
     static std::shared_ptr<Filter> tint(unsigned colour, double strength);  // mixed towards it, alpha kept
     static std::shared_ptr<Filter> saturation(double change);               // -1 grey, 0 as it is
-    static std::shared_ptr<Filter> glow(unsigned colour = 0xffff00, double alpha = 1, double size = 1,
+    static std::shared_ptr<Filter> glow(unsigned colour, double alpha, double size = 1,
                                         double resolution = 1);  // an alpha above 1 makes a firm edge
-    static std::shared_ptr<Filter> shadow(double distance = 4, double angle = 0.785, unsigned colour = 0,
-                                          double alpha = 0.5, double size = 1, double resolution = 1);
-    static std::shared_ptr<Filter> blur(double x = 1, double y = 1, double resolution = 1);
+    static std::shared_ptr<Filter> shadow();                     // black, to the right and below
+    static std::shared_ptr<Filter> blur(double x, double y, double resolution = 1);
 
     Kind kind() const { return kind_; }
     unsigned colour() const { return colour_; }
@@ -27,8 +26,7 @@ public:
     void setAlpha(double alpha);
     double sizeX() const { return sizeX_; }  // of a blur, glow or shadow
     double sizeY() const { return sizeY_; }
-    double offsetX() const { return offsetX_; }  // of a shadow
-    double offsetY() const { return offsetY_; }
+    double offset() const { return offset_; }  // of a shadow, both ways
 
     const std::shared_ptr<Filter>& next() const { return next_; }  // applied after this one
     void setNext(std::shared_ptr<Filter> next);
@@ -41,7 +39,7 @@ private:
     Kind kind_;
     unsigned colour_ = 0;
     double strength_ = 1, alpha_ = 1;
-    double sizeX_ = 0, sizeY_ = 0, offsetX_ = 0, offsetY_ = 0;
+    double sizeX_ = 0, sizeY_ = 0, offset_ = 0;
     std::shared_ptr<Filter> next_;
 };
 

@@ -7,8 +7,7 @@ namespace engine {
 Image::Image(TexturePtr texture)
     : texture_(std::move(texture)),
       width_(texture_ ? texture_->width() : 0),
-      height_(texture_ ? texture_->height() : 0),
-      smoothing_(texture_ ? texture_->smoothing() : Smoothing::plain) {}
+      height_(texture_ ? texture_->height() : 0) {}
 
 void Image::setTexture(TexturePtr texture) {
     if (texture == texture_) return;

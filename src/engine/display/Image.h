@@ -17,7 +17,7 @@ public:
     unsigned tint() const { return tint_; }
     void setTint(unsigned colour);  // multiplied; white is none
 
-    Smoothing smoothing() const { return smoothing_; }  // at first the texture's
+    Smoothing smoothing() const { return smoothing_; }
     void setSmoothing(Smoothing smoothing);
 
     /// As a mask: cuts by its alpha, at or above the threshold, instead of by its rectangle.

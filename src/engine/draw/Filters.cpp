@@ -32,8 +32,7 @@ ColourChange operator*(const ColourChange& outer, const ColourChange& inner) {
 double spread(double size) { return 2 * size; }
 
 double reach(const Filter& filter) {
-    return 3 * spread(std::max(filter.sizeX(), filter.sizeY())) +
-           std::max(std::abs(filter.offsetX()), std::abs(filter.offsetY())) + 2;
+    return 3 * spread(std::max(filter.sizeX(), filter.sizeY())) + filter.offset() + 2;
 }
 
 }  // namespace
@@ -87,8 +86,8 @@ void GlPainter::drawApart(DisplayObject& object, Chain filters) {
         step.kind = Step::Kind::overlay;
         step.pixels = picture;
         step.under = under;
-        step.sizeX = float(last.offsetX() / width);
-        step.sizeY = float(last.offsetY() / height);
+        step.sizeX = float(last.offset() / width);
+        step.sizeY = float(last.offset() / height);
         const auto part = [&](int shift) { return float(last.colour() >> shift & 255) / 255; };
         step.colour = {part(16), part(8), part(0), float(std::max(0.0, last.alpha()))};
     }

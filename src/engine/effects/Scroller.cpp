@@ -58,8 +58,8 @@ void Scroller::setBackground(const DisplayPtr& background) {
     addChildAt(background, 0);
 }
 
-void Scroller::addItem(const DisplayPtr& item, int index) {
-    items_->addChildAt(item, index);
+void Scroller::addItem(const DisplayPtr& item) {
+    items_->addChild(item);
     arrange();
 }
 
@@ -73,23 +73,23 @@ void Scroller::removeItems() {
     arrange();
 }
 
-void Scroller::setLayout(double gap, double before, double after, bool centred) {
-    layout_ = {gap, before, after, centred};
+void Scroller::setLayout(double gap, double before, double after) {
+    gap_ = gap;
+    before_ = before;
+    after_ = after;
     arrange();
 }
 
 void Scroller::arrange() {
-    double next = layout_.before;
+    double next = before_;
     for (const DisplayPtr& item : items()) {
         const Rect place = item->bounds();
-        const double across =
-            direction_ == Direction::horizontal ? height_ - place.height : width_ - place.width;
-        const double beside = layout_.centred ? across / 2 : 0;
-        const Point corner = direction_ == Direction::horizontal ? Point{next, beside} : Point{beside, next};
+        const Point corner = direction_ == Direction::horizontal ? Point{next, (height_ - place.height) / 2}
+                                                                 : Point{(width_ - place.width) / 2, next};
         item->setPlace(item->x() + corner.x - place.x, item->y() + corner.y - place.y);
-        next += along({place.width, place.height}) + layout_.gap;
+        next += along({place.width, place.height}) + gap_;
     }
-    itemsLength_ = next - (items().empty() ? 0 : layout_.gap) + layout_.after;
+    itemsLength_ = next - (items().empty() ? 0 : gap_) + after_;
     if (!drag_.scrolls && !motion_.busy()) put(std::min(position_, maxPosition()));
 }
 
@@ -118,13 +118,6 @@ void Scroller::stopScrolling() {
 }
 
 double Scroller::maxPosition() const { return std::max(itemsLength_ - length(), 0.0); }
-
-int Scroller::page() const {
-    if (pageSize_ <= 0) return 0;
-    const double end = maxPosition();
-    return static_cast<int>(end > 0 && position_ > end - 0.5 ? std::ceil(end / pageSize_)
-                                                             : std::round(position_ / pageSize_));
-}
 
 void Scroller::scrollTo(double position, double seconds) {
     dragging_.end();

@@ -16,11 +16,11 @@ public:
     void setBackground(const DisplayPtr& background);  // stretched behind the items, stays in place
 
     // The items lie one after another in their present sizes.
-    void addItem(const DisplayPtr& item, int index = 1 << 30);
+    void addItem(const DisplayPtr& item);
     void removeItem(const DisplayPtr& item);  // the next ones close up
     void removeItems();
     const std::vector<DisplayPtr>& items() const { return items_->children(); }
-    void setLayout(double gap, double before = 0, double after = 0, bool centred = true);
+    void setLayout(double gap, double before = 0, double after = 0);
     void arrange();  // anew, when sizes have changed
 
     // How it moves.
@@ -32,7 +32,6 @@ public:
 
     double position() const { return position_; }  // from 0 to maxPosition()
     double maxPosition() const;
-    int page() const;
     void scrollTo(double position, double seconds = 0);  // as far as it goes
 
     Notice<Scroller&> grabbed;  // a finger begins to scroll
@@ -60,11 +59,7 @@ private:
     const Direction direction_;
     ContainerPtr items_;
     DisplayPtr background_;
-    struct Layout {
-        double gap = 0, before = 0, after = 0;
-        bool centred = true;
-    };
-    Layout layout_;
+    double gap_ = 0, before_ = 0, after_ = 0;
     double itemsLength_ = 0;
     double position_ = 0;
 

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <cerrno>
-#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <thread>
@@ -159,11 +158,10 @@ std::optional<fs::path> Files::placeToWrite(Folder folder, std::string_view path
 
 void Files::date(const fs::path& file) const {
     if (!wallClock) return;
-    double now = wallClock();
+    double seconds = wallClock() / 1000;
     for (const Entry& other : entriesOf(file.parent_path()))
-        if (other.name != file.filename()) now = std::max(now, other.changed + 1);
-    const double seconds = std::floor(now / 1000);
-    const timespec date{static_cast<time_t>(seconds), static_cast<long>((now - seconds * 1000) * 1e6)};
+        if (other.name != file.filename()) seconds = std::max(seconds, other.changed / 1000 + 1);
+    const timespec date{static_cast<time_t>(seconds), 0};  // a page tells no parts of a second
     ::utimensat(AT_FDCWD, file.c_str(), std::array{date, date}.data(), 0);
 }
 

@@ -63,11 +63,10 @@ Texture::Texture(std::shared_ptr<Pixels> pixels, Rect region, Rect frame)
 
 Texture::~Texture() = default;
 
-TexturePtr Texture::from(BitmapPtr picture, Smoothing smoothing) {
+TexturePtr Texture::from(BitmapPtr picture) {
     if (!picture) throw Error("A texture needs a picture");
     const auto pixels = pixelsOf(std::move(picture));
     TexturePtr texture(new Texture(pixels, allOf(*pixels), allOf(*pixels)));
-    texture->smoothing_ = smoothing;
     if (auto* painter = Painter::current()) painter->prepare(*pixels);
     return texture;
 }
@@ -89,7 +88,6 @@ TexturePtr Texture::part(TexturePtr sheet, Rect region, Rect frame) {
     region.x += sheet->region_.x;
     region.y += sheet->region_.y;
     TexturePtr texture(new Texture(sheet->pixels_, region, frame));
-    texture->smoothing_ = sheet->smoothing_;
     texture->sheet_ = std::move(sheet);
     return texture;
 }

@@ -19,7 +19,7 @@ enum class Smoothing { plain, trilinear };  // trilinear: for what is shown much
 /// When the graphics context is lost, it comes back by itself.
 class Texture {
 public:
-    static TexturePtr from(BitmapPtr picture, Smoothing smoothing = Smoothing::plain);  // at once
+    static TexturePtr from(BitmapPtr picture);  // at once
     /// Uploads between rounds; tells the texture, or none and an error.
     static void load(Scope& scope, BitmapPtr picture, Callback<TexturePtr, std::string> ready);
 
@@ -44,7 +44,6 @@ public:
     void release();  // does nothing to a sheet's part, which goes with the sheet
 
     const BitmapPtr& bitmap() const;  // the decoded picture, of a sheet's part the whole sheet's; or none
-    Smoothing smoothing() const { return smoothing_; }  // of images made from it
 
     static long count();  // with pixels
     static double bytes();
@@ -58,7 +57,6 @@ private:
     std::shared_ptr<Pixels> pixels_;  // none after the release
     TexturePtr sheet_;
     Rect region_, frame_, within_;
-    Smoothing smoothing_ = Smoothing::plain;
 };
 
 }  // namespace engine

@@ -46,7 +46,7 @@ TEST(SavedPictures, TheNextOneTakesTheSmallestFreeNumberOrTheOldestOnesPlace) {
 TEST(SavedPictures, TheNewestIsTheLastSavedAlsoWhenTheClockIsSetBack) {
     Album album({"0.png", "1.png", "2.png", "3.png", "4.png", "5.png"});
     album.loop.advanceWallClock(-3 * 3600);
-    for (const char* next : {"0", "1", "2"}) {
+    for (const char* next : {"0", "1", "2", "3", "4", "5", "0"}) {
         album.load();
         EXPECT_EQ(album.saved.FilenameToSave(), next);
         album.saved.Save(next, Bitmap(4, 4).png());

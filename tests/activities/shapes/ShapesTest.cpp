@@ -62,6 +62,8 @@ TEST(Shapes, TwoCellsSolveThemselvesAndAChildFillsTheOtherSeven) {
     for (unsigned cell = Asked(app); cell != NONE && asked < 9; cell = Asked(app), ++asked)
         app.player.drag(Shape(cell), Cell(cell), 0.1);
     EXPECT_EQ(asked, 7);
+    const ChannelPtr praise = app.loop.sounds().playing().back().second;
+    const double underTheName = praise->volume();
     for (unsigned cell = 0; cell < CELLS; ++cell) {
         app.player.drag(OnStage(app, Shape(cell)).centre(), Point{540, 1700}, 0.05);  // it is fixed
         EXPECT_NEAR(OnStage(app, Shape(cell)).x, OnStage(app, "column_" + std::to_string(cell % 3)).x, 0.01);
@@ -69,6 +71,7 @@ TEST(Shapes, TwoCellsSolveThemselvesAndAChildFillsTheOtherSeven) {
         EXPECT_NEAR(OnStage(app, Shape(cell)).width, OnStage(app, "row_0").width, 0.01);
     }
     EXPECT_TRUE(app.comesBackToGames(3));
+    EXPECT_GT(praise->volume(), 3 * underTheName);
     EXPECT_EQ(app.events("activity_"), 0);
 }
 

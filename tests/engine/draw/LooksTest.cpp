@@ -144,9 +144,12 @@ TEST_F(LooksTest, GlowsShadowsAndBlurs) {
     EXPECT_TRUE(looksLike(loop_.picture(), {28.5, 30}, blue)) << "the glow comes after the grey";
     EXPECT_TRUE(looksLike(loop_.picture(), {35, 30}, 0x4c4c4c));
 
-    group->setFilter(Filter::shadow(10, 0, 0, 1, 0.2));
-    EXPECT_TRUE(looksLike(loop_.picture(), {55, 30}, 0));
-    EXPECT_TRUE(looksLike(loop_.picture(), {25, 30}, white));
+    group->setFilter(Filter::shadow());
+    for (const Point point : {Point{51, 35}, Point{45, 41}})
+        EXPECT_TRUE(looksLike(loop_.picture(), point, 0xa0a0a0)) << point.x;
+    for (const Point point : {Point{28, 35}, Point{35, 18}})
+        EXPECT_TRUE(looksLike(loop_.picture(), point, white)) << point.x;
+    EXPECT_TRUE(looksLike(loop_.picture(), {49, 39}, red));
 
     group->setFilter(Filter::blur(2, 2));
     EXPECT_TRUE(looksLike(loop_.picture(), {30, 30}, 0xff7575)) << "half at its edge";

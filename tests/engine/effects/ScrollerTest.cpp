@@ -111,16 +111,14 @@ TEST_F(ScrollerTest, SnapsToItsPages) {
         drag(from, to, rounds);
         loop.lift();
         seconds(2);
-        return row->page();
+        return row->position();
     };
-    EXPECT_EQ(swipe(350, 250, 5), 1);  // short, but fast
-    EXPECT_EQ(row->position(), 330);
-    EXPECT_EQ(swipe(350, 250, 60), 1);  // slow: back to the nearest
-    EXPECT_EQ(swipe(390, 150, 80), 2);
-    EXPECT_EQ(swipe(350, 250, 5), 3);
-    EXPECT_EQ(row->position(), row->maxPosition());
-    EXPECT_EQ(swipe(250, 350, 5), 2);
-    EXPECT_EQ(swipe(50, 350, 5), 1);
+    EXPECT_EQ(swipe(350, 250, 5), 330);   // short, but fast
+    EXPECT_EQ(swipe(350, 250, 60), 330);  // slow: back to the nearest
+    EXPECT_EQ(swipe(390, 150, 80), 660);
+    EXPECT_EQ(swipe(350, 250, 5), row->maxPosition());
+    EXPECT_EQ(swipe(250, 350, 5), 660);
+    EXPECT_EQ(swipe(50, 350, 5), 330);
 }
 
 TEST_F(ScrollerTest, AGentleSwipeTurnsThePageWheneverTheFingerIsLifted) {
@@ -134,7 +132,7 @@ TEST_F(ScrollerTest, AGentleSwipeTurnsThePageWheneverTheFingerIsLifted) {
         }
         loop.lift();
         seconds(2);
-        EXPECT_EQ(row->page(), 1) << ms;
+        EXPECT_EQ(row->position(), 330) << ms;
         row->scrollTo(0);
     }
 }

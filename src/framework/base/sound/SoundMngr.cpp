@@ -7,6 +7,12 @@
 
 namespace game {
 
+namespace {
+
+constexpr double PRAISE_UNDER_WORDS = 0.2;  // the last thing that was found is still named as it begins
+
+}  // namespace
+
 // Registration.
 
 SoundMngr::SoundMngr(const Xml& globalSounds, const AppSetting& setting, Assets& assets)
@@ -137,7 +143,10 @@ ChannelPtr SoundMngr::Start(Scope* scope, unsigned index, bool endless, double s
     const double volume = info.volume * setting_.SoundVolumeScale();
     const ChannelPtr channel = scope ? sound->play(*scope, startMilliseconds, times, volume)
                                      : sound->play(startMilliseconds, times, volume);
-    if (channel && asset->isLanguageSpecific()) spoken.tell(*channel);
+    if (channel && asset->isLanguageSpecific()) {
+        words_ = channel;
+        spoken.tell(*channel);
+    }
     return channel;
 }
 
@@ -158,12 +167,24 @@ ChannelPtr SoundMngr::PlaySound(Scope& scope, unsigned index, std::function<void
 }
 
 ChannelPtr SoundMngr::PlayFeedbackSound(int position) {
+    const ChannelPtr words = words_;
     feedbackChannel_ = nullptr;
     if (feedback_) {
         feedbackChannel_ = position == -1 ? feedback_->PlayRandomSound()
                                           : feedback_->PlaySound(static_cast<unsigned>(position));
     }
+    words_ = words;  // a praise has a word, too, but only at its end
+    if (feedbackChannel_ && words && words->playing()) SoftenUnder(*words);
     return feedbackChannel_;
+}
+
+void SoundMngr::SoftenUnder(Channel& words) {
+    const double volume = feedbackChannel_->volume();
+    feedbackChannel_->setVolume(PRAISE_UNDER_WORDS * volume);
+    const std::shared_ptr<void> speaking(nullptr, [praise = feedbackChannel_, volume](void*) {
+        if (praise->volume() > 0) praise->setVolume(volume);  // else it was muted meanwhile
+    });
+    words.ended.listen(life_, [speaking] {});  // goes with them, also when they are stopped
 }
 
 ChannelPtr SoundMngr::PlayFeedbackSound(Scope& scope, std::function<void()> onComplete, int position) {

@@ -58,7 +58,8 @@ public:
 
     Notice<Channel&> spoken;  // words begin: each language has a sound of its own
 
-    ChannelPtr PlayFeedbackSound(int position = -1);  // -1: any
+    /// Praise; -1: any. It is soft until words that are being said have ended.
+    ChannelPtr PlayFeedbackSound(int position = -1);
     ChannelPtr PlayFeedbackSound(Scope& scope, std::function<void()> onComplete, int position = -1);
     bool isFeedbackSoundAvailable() const { return feedback_ != nullptr; }
     void StopFeedbackSound();
@@ -92,6 +93,7 @@ private:
     SoundsSceneInfo& SoundScene(unsigned soundSceneId);
     bool IsRegistered(unsigned index) const { return index >= 1 && index <= sounds_.size(); }
     ChannelPtr Start(Scope* scope, unsigned index, bool endless, double startMilliseconds);
+    void SoftenUnder(Channel& words);
 
     const AppSetting& setting_;
     Assets& assets_;
@@ -100,9 +102,10 @@ private:
     unsigned nextVirtualSceneId_ = 50000;
     unsigned music_ = NONE, click_ = NONE, correct_ = 0, incorrect_ = 0;
     std::unique_ptr<SoundsGroup> feedback_;
-    ChannelPtr feedbackChannel_;
+    ChannelPtr feedbackChannel_, words_;  // the last ones
     std::map<std::string, SharedGroup> sharedGroups_;
     SoundSequences sequences_{*this};
+    Scope life_{nullptr};
 };
 
 }  // namespace game

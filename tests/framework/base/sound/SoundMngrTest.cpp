@@ -128,13 +128,18 @@ TEST(SoundLanguages, AnotherLanguageLoadsItsSounds) {
     support::TestApp app({.application = folder.path});
     SoundMngr& sounds = app.info->soundMngr();
     const unsigned scene = sounds.NewVirtalSceneId(), hello = sounds.AddSound("hello.mp3", scene);
+    sounds.LoadGlobalSounds(app.scope);
     for (const std::string language : {"de", "en"}) {
         app.info->setting().SwitchLanguage(language);
         sounds.LoadSounds(app.scope, scene, [&sounds, hello] { sounds.PlaySound(hello); });
         ASSERT_TRUE(app.waitFor([&app] { return !app.loop.sounds().playing().empty(); }));
         const auto [path, channel] = app.loop.sounds().playing().front();
         EXPECT_EQ(fs::path(path).parent_path().filename(), language);
+        const ChannelPtr praise = sounds.PlayFeedbackSound();
+        const double underWords = praise->volume();
         channel->stop();
+        EXPECT_GT(praise->volume(), 3 * underWords) << "which are cut";
+        praise->stop();
         sounds.UnloadSounds(scene);
     }
 }

@@ -70,7 +70,7 @@ void FeedbackDialog::ReadRole(const Xml& object) {
         rewardedToNumeric_[name] = "";
         handlers_[name] = [this](const DisplayPtr& pressed) {
             Click();
-            AfterVideo([this, pressed] { AddLife(pressed); });
+            EarnByVideo(video_, name_, [this, pressed] { AddLife(pressed); });
         };
     }
 }
@@ -149,7 +149,8 @@ void FeedbackDialog::CloseDialog() {
 void FeedbackDialog::rewardedButtonHandler(const DisplayPtr& obj, ButtonClickTracker& tracker) {
     tracker.StopTracking();
     Click();
-    AfterVideo([this, obj] { PayCoins(obj); }, [coins = CoinsOf(*obj)] { EarnCoins(coins); });
+    EarnByVideo(
+        video_, name_, [this, obj] { PayCoins(obj); }, [coins = CoinsOf(*obj)] { EarnCoins(coins); });
 }
 
 std::string FeedbackDialog::FieldOf(const DisplayObject& button) const {
@@ -183,12 +184,6 @@ void FeedbackDialog::AddLife(const DisplayPtr& button) {
     if (!IsActive()) return;  // a late reward, and the child has gone on without it
     CloseDialog();
     Tell(onRewardedHanlder_ ? onRewardedHanlder_ : defaultHandler_, button);
-}
-
-void FeedbackDialog::AfterVideo(std::function<void()> reward, std::function<void()> payLate) {
-    if (!PlayRewardedVideo(video_, name_, reward, std::move(payLate)) &&
-        !GameInfo::gloablGameInfo().isMobileDevice())
-        reward();
 }
 
 }  // namespace game

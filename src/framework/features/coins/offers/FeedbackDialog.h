@@ -59,7 +59,6 @@ private:
     unsigned CoinsOf(const DisplayObject& button) const;
     void PayCoins(const DisplayPtr& button);
     void AddLife(const DisplayPtr& button);
-    void AfterVideo(std::function<void()> reward, std::function<void()> payLate = nullptr);
 
     const std::string name_;  // in reports of its videos
     Dialog dialog_;

@@ -169,8 +169,7 @@ void ItemsShop::Claim(const Item& item, const DisplayPtr& button) {
     if (now_.claimed) return;
     Info().soundMngr().PlayClickSound();
     const auto pay = [this, type = now_.tab->name, its = &item, button] { RewardIsDue(type, *its, button); };
-    if (!Info().isMobileDevice()) return pay();
-    PlayRewardedVideo(showing(), PLACEMENT, pay, [type = now_.tab->name, amount = unsignedFrom(item.value)] {
+    EarnByVideo(showing(), PLACEMENT, pay, [type = now_.tab->name, amount = unsignedFrom(item.value)] {
         if (type == "coins") EarnCoins(amount);
         if (type == "spins") Spins().AddLate(static_cast<int>(amount));
     });

@@ -39,4 +39,11 @@ bool PlayRewardedVideo(Scope& scope, const std::string& placement, std::function
     return ads->ShowRewardedVideo(film->life, rewarded, nullptr, closed);
 }
 
+bool EarnByVideo(Scope& scope, const std::string& placement, std::function<void()> onReward,
+                 std::function<void()> payLate, std::function<void()> onClosedUnpaid) {
+    if (!GameInfo::gloablGameInfo().isMobileDevice()) return onReward(), true;
+    return PlayRewardedVideo(scope, placement, std::move(onReward), std::move(payLate),
+                             std::move(onClosedUnpaid));
+}
+
 }  // namespace game

@@ -18,4 +18,8 @@ bool PlayRewardedVideo(Scope& scope, const std::string& placement, std::function
                        std::function<void()> payLate = nullptr,
                        std::function<void()> onClosedUnpaid = nullptr);
 
+/// The same, but away from phones the reward comes at once.
+bool EarnByVideo(Scope& scope, const std::string& placement, std::function<void()> onReward,
+                 std::function<void()> payLate = nullptr, std::function<void()> onClosedUnpaid = nullptr);
+
 }  // namespace game
