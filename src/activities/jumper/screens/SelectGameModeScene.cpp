@@ -71,7 +71,7 @@ void SelectGameModeScene::AddNight(const Rect& panel) {
 Rect SelectGameModeScene::AddStands(const Rect& window) {
     Rect lowest;
     for (int step = 2; step >= 0; --step) {
-        const ImagePtr stand = info_.MakeImage("nature_stand_3");
+        const ImagePtr stand = info_.MakeImage("nature_stand_4");  // the short one
         stand->setPlace(window.x + window.width * 0.45 - step % 2 * stand->width(),
                         window.y + window.height * 0.7 - 2 * step * stand->height());
         addChild(stand);
