@@ -14,7 +14,7 @@ struct Key {
     static constexpr int backspace = 8, enter = 13, end = 35, home = 36, left = 37, up = 38, right = 39,
                          down = 40, del = 46;
     int code = 0;  // a letter's is that of its capital
-    bool control = false, shift = false, alternate = false;
+    bool control = false;
     std::string text{};     // typed, with code 0
     bool consumed = false;  // set by a listener: nobody after it hears the key
 };

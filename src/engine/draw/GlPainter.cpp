@@ -200,9 +200,9 @@ void GlPainter::drawItself(DisplayObject& object) {
     }
 }
 
-void GlPainter::rectangle(const Rect& place, unsigned colour, double alpha) {
+void GlPainter::rectangle(const Rect& place, unsigned colour) {
     countQuad(nullptr, false, true);
-    lay(state_.matrix, place, {}, bytesOf(colour, alpha * state_.alpha));
+    lay(state_.matrix, place, {}, bytesOf(colour, state_.alpha));
 }
 
 void GlPainter::picture(const Texture& texture, const Rect& place, const Paint& paint) {

@@ -17,7 +17,7 @@ public:
     ~GlPainter() override;
 
     void draw(DisplayObject& object) override;
-    void rectangle(const Rect& place, unsigned colour, double alpha) override;
+    void rectangle(const Rect& place, unsigned colour) override;
     void picture(const Texture& texture, const Rect& place, const Paint& paint) override;
     void picture(const Texture& texture, const Rect& place, const Matrix& matrix,
                  const Paint& paint) override;

@@ -45,8 +45,6 @@ Key keyOf(const SDL_Keysym& pressed) {
     Key key;
     key.code = codeOf(pressed.sym);
     key.control = pressed.mod & KMOD_CTRL;
-    key.shift = pressed.mod & KMOD_SHIFT;
-    key.alternate = pressed.mod & KMOD_ALT;
     return key;
 }
 

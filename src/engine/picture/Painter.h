@@ -38,7 +38,7 @@ public:
 
     /// A child with its place, alpha, blend mode, mask and filter; hidden ones are left out.
     virtual void draw(DisplayObject&) {}
-    virtual void rectangle(const Rect&, unsigned /*colour*/, double /*alpha*/ = 1) {}
+    virtual void rectangle(const Rect&, unsigned /*colour*/) {}
     /// The whole untrimmed picture fills the place.
     virtual void picture(const Texture&, const Rect&, const Paint& = {}) {}
     /// The same, moved within the object: for what shows many pictures.

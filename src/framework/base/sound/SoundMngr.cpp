@@ -174,17 +174,19 @@ ChannelPtr SoundMngr::PlayFeedbackSound(int position) {
                                           : feedback_->PlaySound(static_cast<unsigned>(position));
     }
     words_ = words;  // a praise has a word, too, but only at its end
-    if (feedbackChannel_ && words && words->playing()) SoftenUnder(*words);
+    if (feedbackChannel_ && words && words->playing()) SoftenUnder(words);
     return feedbackChannel_;
 }
 
-void SoundMngr::SoftenUnder(Channel& words) {
+void SoundMngr::SoftenUnder(const ChannelPtr& words) {
     const double volume = feedbackChannel_->volume();
     feedbackChannel_->setVolume(PRAISE_UNDER_WORDS * volume);
-    const std::shared_ptr<void> speaking(nullptr, [praise = feedbackChannel_, volume](void*) {
-        if (praise->volume() > 0) praise->setVolume(volume);  // else it was muted meanwhile
-    });
-    words.ended.listen(life_, [speaking] {});  // goes with them, also when they are stopped
+    const auto bringBack = [this, words, praise = feedbackChannel_, volume] {
+        if (words->playing()) return;  // when they are cut, they don't tell it
+        praise->setVolume(volume);
+        soft_.end();
+    };
+    Loop::current().stage().frame.listen(soft_.anew(), bringBack);
 }
 
 ChannelPtr SoundMngr::PlayFeedbackSound(Scope& scope, std::function<void()> onComplete, int position) {
@@ -204,6 +206,7 @@ void SoundMngr::StopFeedbackSound() {
 }
 
 void SoundMngr::MuteFeedbackSound() {
+    soft_.end();
     if (feedbackChannel_) feedbackChannel_->setVolume(0);
 }
 

@@ -93,7 +93,7 @@ private:
     SoundsSceneInfo& SoundScene(unsigned soundSceneId);
     bool IsRegistered(unsigned index) const { return index >= 1 && index <= sounds_.size(); }
     ChannelPtr Start(Scope* scope, unsigned index, bool endless, double startMilliseconds);
-    void SoftenUnder(Channel& words);
+    void SoftenUnder(const ChannelPtr& words);
 
     const AppSetting& setting_;
     Assets& assets_;
@@ -105,7 +105,7 @@ private:
     ChannelPtr feedbackChannel_, words_;  // the last ones
     std::map<std::string, SharedGroup> sharedGroups_;
     SoundSequences sequences_{*this};
-    Scope life_{nullptr};
+    Scope soft_{nullptr};  // a praise, until the words have ended
 };
 
 }  // namespace game

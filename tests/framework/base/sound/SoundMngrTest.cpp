@@ -138,8 +138,15 @@ TEST(SoundLanguages, AnotherLanguageLoadsItsSounds) {
         const ChannelPtr praise = sounds.PlayFeedbackSound();
         const double underWords = praise->volume();
         channel->stop();
+        app.loop.round();
         EXPECT_GT(praise->volume(), 3 * underWords) << "which are cut";
-        praise->stop();
+
+        const ChannelPtr again = sounds.PlaySound(hello), muted = sounds.PlayFeedbackSound();
+        sounds.MuteFeedbackSound();
+        again->stop();
+        app.loop.round();
+        EXPECT_EQ(muted->volume(), 0);
+        for (const ChannelPtr& each : {praise, muted}) each->stop();
         sounds.UnloadSounds(scene);
     }
 }
