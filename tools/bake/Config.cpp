@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "ImageFile.h"
+#include "Recipe.h"
 #include "Xml.h"
 
 namespace bake {
@@ -116,6 +117,7 @@ private:
                 checkPath(node, path.value(), where);
             if (std::string(node.attribute("file").value()).ends_with(".mp3") && !node.attribute("volume"))
                 faults_.add(where, "a sound without a volume is silent");
+            if (auto volume = node.attribute("volume")) checkVolume(volume.value(), where);
             if (node.name() == std::string("sounds_folder")) checkFolder(node, where);
             check(node);
         }
@@ -153,6 +155,16 @@ private:
         if (!anyBegins(files_, path + ".") && !isBaked(path + "_ske.json") &&
             !anyBegins(files_, path.ends_with('/') ? path : path + "/"))
             need(where, path);
+    }
+
+    /// "0,5" would be silent.
+    void checkVolume(const std::string& volume, const Where& where) {
+        try {
+            const double value = number(volume, where);
+            if (value < 0 || value > 1) throw Fault(where, "the volume " + volume + " isn't from 0 to 1");
+        } catch (const Fault& fault) {
+            faults_.add(fault);
+        }
     }
 
     void checkFolder(pugi::xml_node node, const Where& where) {

@@ -14,9 +14,9 @@ EM_JS(int, addSound, (const void* file, int size, bool isMusic), {
 });
 EM_JS(void, forgetSound, (int number), { sounds.samples.delete(number); });
 EM_JS(int, startSound, (int number, double from, double length, int passes, double volume), {
-    return sounds.start(number, from, length, passes, volume);
+    return sounds.start(number, from, length, passes, Math.min(volume, 1));
 });
-EM_JS(void, setSoundVolume, (int name, double volume), { sounds.setVolume(name, volume); });
+EM_JS(void, setSoundVolume, (int name, double volume), { sounds.setVolume(name, Math.min(volume, 1)); });
 EM_JS(void, stopSound, (int name), { sounds.stop(name); });
 // clang-format on
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <sndfile.h>
 
+#include <algorithm>
 #include <fstream>
 #include <numbers>
 #include <pugixml.hpp>
@@ -159,6 +160,8 @@ TEST_F(BakeTest, AWrongRecipeIsNamedWithFileLineAndReason) {
              {"particles/a.txt", "/../../dust 10 box:#fff",
               "a.txt:1: assets/global/../../dust.png lies outside"},
              {"data.xml", "<game>\n<sound file='s.mp3'/></game>", "data.xml:2: a sound without a volume"},
+             {"data.xml", "<game>\n<sound volume='0,5'/></game>", "data.xml:2: \"0,5\" is no number"},
+             {"data.xml", "<game>\n<sound volume='5'/></game>", "data.xml:2: the volume 5 isn't from 0 to 1"},
              {"data.xml", "<game><a spritesheet_path='s'/>\n<b spritesheet_path='s'/></game>",
               "data.xml:2: the sheet s has an owner"},
              {"data.xml",
