@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/display/RenderTexture.h"
 #include "framework/stage/needs/Needs.h"
 
 namespace game::witch {
