@@ -62,8 +62,10 @@ prepare() {
             exit 1
         }
     fi
-    local apt=("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq)
-    "${apt[@]}" update || true  # fails for any source of the machine's; the next line tells whether it matters
+    # A fresh machine may just be getting its own updates. apt waits for these, but not for their list.
+    local apt=("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=600) said tries=0
+    until said=$("${apt[@]}" update 2>&1) || [[ $said != */lists/lock* || tries++ -gt 100 ]]; do sleep 5; done
+    [ -z "$said" ] || echo "$said" >&2  # it fails for any source of the machine's; the next line tells whether it matters
     "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null >/dev/null
 }
 
