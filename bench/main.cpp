@@ -129,6 +129,7 @@ void tree(Loop& loop, int count) {
 
 /// The first map's road at full speed. The car drives beside it, where nothing can end the race.
 void race(Loop& loop, int level) {
+    if (level > 5) throw Error("the first map has five roads");
     const game::VMain app;
     tools::Player player(loop, std::cerr);
     tools::teachApp(player);
@@ -170,7 +171,7 @@ void start(Loop& loop, int) {
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int count, char** words) try {
     useLargePages(words);
     const std::vector<std::string> cards(words + std::min(count, 3), words + count);
     const auto games = [&cards](Loop& loop, int seconds) { bench::games(loop, seconds, cards); };
@@ -195,5 +196,8 @@ int main(int count, char** words) {
     std::fprintf(
         stderr,
         "bench pictures|tweens|tree N, bench race LEVEL, bench start, bench games [SECONDS [CARD...]]\n");
+    return 1;
+} catch (const std::exception& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
     return 1;
 }
