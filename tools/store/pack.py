@@ -80,6 +80,7 @@ def finish_android(main):
            ('<item name="android:background">@drawable/splash</item>',
             f'<item name="windowSplashScreenBackground">{sky}\n'
             '        <item name="windowSplashScreenAnimatedIcon">@mipmap/ic_launcher</item>'))
+    shutil.copy(HERE / "gradle-daemon-jvm.properties", main.parents[2] / "gradle")
 
 
 def finish_ios(main):
