@@ -50,7 +50,7 @@ def configure(ending=""):
         "backgroundColor": SKY,
         "android": {"path": "android" + ending},
         "ios": {"path": "ios" + ending, "contentInset": "always", "includePlugins": []},
-        "plugins": {"SystemBars": {"hidden": True}}}))
+        "plugins": {"SystemBars": {"hidden": False}}}))  # MainActivity and GameViewController hide them
 
 
 def change(file, *changes):
@@ -80,12 +80,18 @@ def finish_android(main):
            ('<item name="android:background">@drawable/splash</item>',
             f'<item name="windowSplashScreenBackground">{sky}\n'
             '        <item name="windowSplashScreenAnimatedIcon">@mipmap/ic_launcher</item>'))
+    activity = next(main.rglob("MainActivity.java"))
+    package = activity.read_text().splitlines()[0]
+    activity.write_text(f"{package}\n\n{(HERE / 'MainActivity.java').read_text()}")
     shutil.copy(HERE / "gradle-daemon-jvm.properties", main.parents[2] / "gradle")
 
 
 def finish_ios(main):
     change(main.parent / "App.xcodeproj/project.pbxproj",
            ("IPHONEOS_DEPLOYMENT_TARGET = 15.0", "IPHONEOS_DEPLOYMENT_TARGET = 15.4"))  # which the page needs
+    change(main / "SceneDelegate.swift", ("CAPBridgeViewController()", "GameViewController()"))
+    with (main / "SceneDelegate.swift").open("a") as file:  # one of its own would have to be named in the project
+        file.write("\n" + (HERE / "GameViewController.swift").read_text())
     codes, upright = {"en_gb": "en-GB", "zh": "zh-Hans"}, ["UIInterfaceOrientationPortrait"]
     info = plistlib.loads((main / "Info.plist").read_bytes()) | {
         # For the App Store's list, and so that an iPhone tells the page which one its owner speaks.
