@@ -67,16 +67,19 @@ def finish_android(main):
     for folder in *main.glob("res/drawable*"), *main.glob("res/mipmap-*dpi"), *main.parent.glob("*[tT]est"):
         shutil.rmtree(folder)
     (main / "res/mipmap-anydpi-v26/ic_launcher_round.xml").unlink()
-    # Upright, on tablets too: there Android leaves that to games.
+    # Upright, on tablets too: there Android leaves that to games. Either way up, if the tablet's owner lets it turn.
+    # Without OpenGL ES 3 there is no WebGL 2: Google's store then doesn't offer the app.
     change(main / "AndroidManifest.xml",
            ('\n        android:roundIcon="@mipmap/ic_launcher_round"', ""),
            ("<application", '<application\n        android:appCategory="game"'),
-           ("<activity", '<activity\n            android:screenOrientation="portrait"'))
+           ("<activity", '<activity\n            android:screenOrientation="userPortrait"'),
+           ("</application>", '</application>\n\n    <uses-feature android:glEsVersion="0x00030000" />'))
     change(main / "res/values/ic_launcher_background.xml", ("#FFFFFF", SKY))
     # The sky comes before the app, and stays beside a camera in the screen.
     sky, none = "@color/ic_launcher_background</item>", '<item name="android:background">@null</item>'
     change(main / "res/values/styles.xml",
-           (none, f'{none}\n        <item name="android:windowBackground">{sky}'),
+           (none, f'{none}\n        <item name="android:windowBackground">{sky}\n'
+                  '        <item name="android:windowLayoutInDisplayCutoutMode">shortEdges</item>'),
            ('<item name="android:background">@drawable/splash</item>',
             f'<item name="windowSplashScreenBackground">{sky}\n'
             '        <item name="windowSplashScreenAnimatedIcon">@mipmap/ic_launcher</item>'))
@@ -98,9 +101,11 @@ def finish_ios(main):
         "CFBundleLocalizations": [codes.get(each.get("name"), each.get("name")) for each in DATA.iter("language")],
         # Without a reason, an iPhone ends the app when a parent saves the child's picture.
         "NSPhotoLibraryAddUsageDescription": "Your child's picture goes to your photos.",
+        "ITSAppUsesNonExemptEncryption": False,  # else Apple asks about it after each upload
         "UIRequiresFullScreen": True,  # else Apple wants the app to turn on an iPad
         "UISupportedInterfaceOrientations": upright,
-        "UISupportedInterfaceOrientations~ipad": upright}
+        # An iPad is held either way up: Apple has refused apps that then stood on their heads.
+        "UISupportedInterfaceOrientations~ipad": [*upright, "UIInterfaceOrientationPortraitUpsideDown"]}
     (main / "Info.plist").write_bytes(plistlib.dumps(info, sort_keys=False))
 
 
