@@ -41,7 +41,7 @@ def install():
     run("npm", "ci", "--ignore-scripts", "--no-audit", "--no-fund", "--no-update-notifier", "--loglevel=error")
 
 
-def configure(ending=""):
+def configure(system, ending=""):
     """An iPhone's app gets no plugin: Apple may want an account of each. Its stage keeps off the notch."""
     (STORE / "capacitor.config.json").write_text(json.dumps({
         "appId": ID,
@@ -50,7 +50,7 @@ def configure(ending=""):
         "backgroundColor": SKY,
         "android": {"path": "android" + ending},
         "ios": {"path": "ios" + ending, "contentInset": "always", "includePlugins": []},
-        "plugins": {"SystemBars": {"hidden": False}}}))  # MainActivity and GameViewController hide them
+        "plugins": {"SystemBars": {"hidden": system == "android"}}}))  # of an iPhone's bars see GameViewController
 
 
 def change(file, *changes):
@@ -125,7 +125,7 @@ def make(system, main, finish):
     """It comes to its place when it is whole, and never in the place of what an owner may have set."""
     pictures, new = bake(TOP / "build/pictures"), STORE / f"{system}.new"
     shutil.rmtree(new, ignore_errors=True)
-    configure(".new")
+    configure(system, ".new")
     run("cap", "add", system)
     finish(new / main)
     shutil.copytree(pictures / system, new, dirs_exist_ok=True)
@@ -160,7 +160,7 @@ for system, main, site, settings, finish in (
     page, settings = STORE / system / main / site, STORE / system / settings
     enter_id(settings, page.parent / "capacitor.config.json")
     raise_version(settings, DATA.find(f"os_info/{system}/version").get("version"))
-    configure()
+    configure(system)
     run("cap", "sync", system)
     shutil.copytree(SITE, page, dirs_exist_ok=True)  # Capacitor goes on when its copy fails
     with (page / "licences.txt").open("a") as licences:
