@@ -41,7 +41,7 @@ def install():
     run("npm", "ci", "--ignore-scripts", "--no-audit", "--no-fund", "--no-update-notifier", "--loglevel=error")
 
 
-def configure(ending=""):
+def configure(system, ending=""):
     """An iPhone's app gets no plugin: Apple may want an account of each. Its stage keeps off the notch."""
     (STORE / "capacitor.config.json").write_text(json.dumps({
         "appId": ID,
@@ -50,7 +50,7 @@ def configure(ending=""):
         "backgroundColor": SKY,
         "android": {"path": "android" + ending},
         "ios": {"path": "ios" + ending, "contentInset": "always", "includePlugins": []},
-        "plugins": {"SystemBars": {"hidden": True}}}))
+        "plugins": {"SystemBars": {"hidden": system == "android"}}}))  # of an iPhone's bars see GameViewController
 
 
 def change(file, *changes):
@@ -67,33 +67,45 @@ def finish_android(main):
     for folder in *main.glob("res/drawable*"), *main.glob("res/mipmap-*dpi"), *main.parent.glob("*[tT]est"):
         shutil.rmtree(folder)
     (main / "res/mipmap-anydpi-v26/ic_launcher_round.xml").unlink()
-    # Upright, on tablets too: there Android leaves that to games.
+    # Upright, on tablets too: there Android leaves that to games. Either way up, if the tablet's owner lets it turn.
+    # Without OpenGL ES 3 there is no WebGL 2: Google's store then doesn't offer the app.
     change(main / "AndroidManifest.xml",
            ('\n        android:roundIcon="@mipmap/ic_launcher_round"', ""),
            ("<application", '<application\n        android:appCategory="game"'),
-           ("<activity", '<activity\n            android:screenOrientation="portrait"'))
+           ("<activity", '<activity\n            android:screenOrientation="userPortrait"'),
+           ("</application>", '</application>\n\n    <uses-feature android:glEsVersion="0x00030000" />'))
     change(main / "res/values/ic_launcher_background.xml", ("#FFFFFF", SKY))
     # The sky comes before the app, and stays beside a camera in the screen.
     sky, none = "@color/ic_launcher_background</item>", '<item name="android:background">@null</item>'
     change(main / "res/values/styles.xml",
-           (none, f'{none}\n        <item name="android:windowBackground">{sky}'),
+           (none, f'{none}\n        <item name="android:windowBackground">{sky}\n'
+                  '        <item name="android:windowLayoutInDisplayCutoutMode">shortEdges</item>'),
            ('<item name="android:background">@drawable/splash</item>',
             f'<item name="windowSplashScreenBackground">{sky}\n'
             '        <item name="windowSplashScreenAnimatedIcon">@mipmap/ic_launcher</item>'))
+    activity = next(main.rglob("MainActivity.java"))
+    package = activity.read_text().splitlines()[0]
+    activity.write_text(f"{package}\n\n{(HERE / 'MainActivity.java').read_text()}")
+    shutil.copy(HERE / "gradle-daemon-jvm.properties", main.parents[2] / "gradle")
 
 
 def finish_ios(main):
     change(main.parent / "App.xcodeproj/project.pbxproj",
            ("IPHONEOS_DEPLOYMENT_TARGET = 15.0", "IPHONEOS_DEPLOYMENT_TARGET = 15.4"))  # which the page needs
+    change(main / "SceneDelegate.swift", ("CAPBridgeViewController()", "GameViewController()"))
+    with (main / "SceneDelegate.swift").open("a") as file:  # one of its own would have to be named in the project
+        file.write("\n" + (HERE / "GameViewController.swift").read_text())
     codes, upright = {"en_gb": "en-GB", "zh": "zh-Hans"}, ["UIInterfaceOrientationPortrait"]
     info = plistlib.loads((main / "Info.plist").read_bytes()) | {
         # For the App Store's list, and so that an iPhone tells the page which one its owner speaks.
         "CFBundleLocalizations": [codes.get(each.get("name"), each.get("name")) for each in DATA.iter("language")],
         # Without a reason, an iPhone ends the app when a parent saves the child's picture.
         "NSPhotoLibraryAddUsageDescription": "Your child's picture goes to your photos.",
+        "ITSAppUsesNonExemptEncryption": False,  # else Apple asks about it after each upload
         "UIRequiresFullScreen": True,  # else Apple wants the app to turn on an iPad
         "UISupportedInterfaceOrientations": upright,
-        "UISupportedInterfaceOrientations~ipad": upright}
+        # An iPad is held either way up: Apple has refused apps that then stood on their heads.
+        "UISupportedInterfaceOrientations~ipad": [*upright, "UIInterfaceOrientationPortraitUpsideDown"]}
     (main / "Info.plist").write_bytes(plistlib.dumps(info, sort_keys=False))
 
 
@@ -113,7 +125,7 @@ def make(system, main, finish):
     """It comes to its place when it is whole, and never in the place of what an owner may have set."""
     pictures, new = bake(TOP / "build/pictures"), STORE / f"{system}.new"
     shutil.rmtree(new, ignore_errors=True)
-    configure(".new")
+    configure(system, ".new")
     run("cap", "add", system)
     finish(new / main)
     shutil.copytree(pictures / system, new, dirs_exist_ok=True)
@@ -148,7 +160,7 @@ for system, main, site, settings, finish in (
     page, settings = STORE / system / main / site, STORE / system / settings
     enter_id(settings, page.parent / "capacitor.config.json")
     raise_version(settings, DATA.find(f"os_info/{system}/version").get("version"))
-    configure()
+    configure(system)
     run("cap", "sync", system)
     shutil.copytree(SITE, page, dirs_exist_ok=True)  # Capacitor goes on when its copy fails
     with (page / "licences.txt").open("a") as licences:
