@@ -229,7 +229,8 @@ class Afternoon(threading.Thread):
         assert self.child.look()["scene"] == START, "a palm has tapped a button"
         self.lose_graphics(1)  # WebKit then makes no program to draw with: the first dialog needs one
         self.child.write("Grüße!")
-        self.halt_sound()
+        for state in "running", "interrupted":
+            self.halt_sound(state)
         store = "apps.apple.com" if self.Browser is WebKit else "play.google.com"
         assert store in self.child.share(), f"what goes with a picture doesn't lead to {store}"
         self.child.back_to(START)
@@ -247,12 +248,15 @@ class Afternoon(threading.Thread):
         self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
                         f"way.loseContext(); setTimeout(() => way.restoreContext(), {1000 * seconds})")
 
-    def halt_sound(self):
-        """Its clock stands though it says that it runs. Halted by the page, it goes on. An ear would make WebKit hang there."""
-        self.browser.js("const {context} = sounds, {suspend} = context; suspend.call(context).then(() => {"
-                        "    Object.defineProperty(context, 'state', {value: 'running', configurable: true});"
-                        "    context.suspend = () => { delete context.state; delete context.suspend; return context.suspend(); };"
-                        "    window.stood = context.currentTime; }); return 0")
+    def halt_sound(self, state):
+        """Its clock stands, whatever it says. Halted by the page, it can be woken; the first time in vain, as during a call. An
+        ear would make WebKit hang there."""
+        self.browser.js("const {context} = sounds; return context.suspend().then(() => {"
+                        f"    Object.defineProperty(context, 'state', {{value: '{state}', configurable: true}});"
+                        "    context.resume = () => {};"
+                        "    context.suspend = () => { context.suspend = () => {"
+                        "        delete context.state; delete context.resume; delete context.suspend; }; };"
+                        "    window.stood = context.currentTime; return 0; })")
         self.child.until("the sound", lambda seen: self.child.has("sounds.context.currentTime > window.stood"))
 
     def end_offline(self):
