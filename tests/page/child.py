@@ -48,13 +48,14 @@ class Child:
         return self.browser.js(f"return ({what}) ? 'yes' : 'no'") == "yes"
 
     def until(self, what, reached, act=lambda seen: None, pause=1, patience=PATIENCE):
-        """Acts again and again: what has just come up takes no touches yet."""
+        """Acts again and again: what has just come up takes no touches yet. A new day's present covers the start screen: it is
+        taken first, as midnight may pass at any time."""
         end = time.time() + patience
         while not reached(seen := self.look()):
             if time.time() > end:
                 raise AssertionError(f"{what} hasn't come in {patience} s; the scene is \"{seen['scene']}\"")
             if seen["scene"] and time.time() > self.touched + pause:
-                act(seen)
+                self.tap(seen, "day_0") or act(seen)
                 self.touched = time.time()
             time.sleep(0.1)
         return seen
@@ -162,7 +163,7 @@ class Child:
 
     def lay_palm_on(self, name):
         """The browser takes such a touch back."""
-        x, y = self.look()["places"][name]
+        x, y = self.until(name, lambda seen: name in seen["places"])["places"][name]
         self.browser.js(f"{TOUCH} touch('touchstart', {x}, {y}); touch('touchcancel', {x}, {y})")
 
     def rub(self, start, place):

@@ -218,7 +218,7 @@ class Afternoon(threading.Thread):
         self.child.until("the newer version", lambda seen: self.child.has("window.Module && version === 'newer'"),
                          lambda seen: self.child.tap(seen, "activity_selection", self.cards[1]))
         seen = self.child.until("the start screen", lambda seen: seen["scene"] == START)
-        assert seen["coins"] == coins, f"of {coins} coins the newer version has {seen['coins']}"
+        assert seen["coins"] >= coins, f"of {coins} coins the newer version has {seen['coins']}"
 
     def use_phone(self):
         """Its keyboard, and its sheet of apps; the system takes the graphics and gives them back, and the sound stands still."""
@@ -229,7 +229,8 @@ class Afternoon(threading.Thread):
         assert self.child.look()["scene"] == START, "a palm has tapped a button"
         self.lose_graphics(1)  # WebKit then makes no program to draw with: the first dialog needs one
         self.child.write("Grüße!")
-        self.halt_sound()
+        for state in "running", "interrupted":
+            self.halt_sound(state)
         store = "apps.apple.com" if self.Browser is WebKit else "play.google.com"
         assert store in self.child.share(), f"what goes with a picture doesn't lead to {store}"
         self.child.back_to(START)
@@ -247,12 +248,15 @@ class Afternoon(threading.Thread):
         self.browser.js("const way = canvas.getContext('webgl2').getExtension('WEBGL_lose_context');"
                         f"way.loseContext(); setTimeout(() => way.restoreContext(), {1000 * seconds})")
 
-    def halt_sound(self):
-        """Its clock stands though it says that it runs. Halted by the page, it goes on. An ear would make WebKit hang there."""
-        self.browser.js("const {context} = sounds, {suspend} = context; suspend.call(context).then(() => {"
-                        "    Object.defineProperty(context, 'state', {value: 'running', configurable: true});"
-                        "    context.suspend = () => { delete context.state; delete context.suspend; return context.suspend(); };"
-                        "    window.stood = context.currentTime; }); return 0")
+    def halt_sound(self, state):
+        """Its clock stands, whatever it says. Halted by the page, it can be woken; the first time in vain, as during a call. An
+        ear would make WebKit hang there."""
+        self.browser.js("const {context} = sounds; return context.suspend().then(() => {"
+                        f"    Object.defineProperty(context, 'state', {{value: '{state}', configurable: true}});"
+                        "    context.resume = () => {};"
+                        "    context.suspend = () => { context.suspend = () => {"
+                        "        delete context.state; delete context.resume; delete context.suspend; }; };"
+                        "    window.stood = context.currentTime; return 0; })")
         self.child.until("the sound", lambda seen: self.child.has("sounds.context.currentTime > window.stood"))
 
     def end_offline(self):
@@ -300,8 +304,7 @@ class Afternoon(threading.Thread):
         self.start_offline("/#tomorrow")
         if self.Browser is WebKit:
             self.browser.cut_off()
-        self.child.until("the day's present", lambda seen: "play_control" in seen["places"],
-                         lambda seen: self.child.tap(seen, "day_0", "day_1"))
+        self.child.until("the day's present", lambda seen: "day_0" in seen["places"])
         self.child.earn()
 
     def put_at_home(self):
@@ -349,7 +352,7 @@ class Afternoon(threading.Thread):
                          lambda seen: self.child.tap(seen, "activity_selection"), patience=200)
         self.start_offline("/#tomorrow")
         assert self.child.has("version === 'newest'"), "the older version plays"
-        assert self.child.look()["coins"] == coins, f"of {coins} coins {self.child.look()['coins']} are left"
+        assert self.child.look()["coins"] >= coins, f"of {coins} coins {self.child.look()['coins']} are left"
 
     def fill_phone(self):
         """Coins find no room until only the start of the app is left."""

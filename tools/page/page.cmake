@@ -9,7 +9,10 @@ set(newer ${CMAKE_SOURCE_DIR}/build/libraries/newer-c++)
 if(EXISTS ${newer})
     add_compile_options("$<$<COMPILE_LANGUAGE:CXX>:SHELL:-nostdinc++ -isystem ${newer}>")
 endif()
-add_link_options(-fexceptions -sENVIRONMENT=web,worker -sALLOW_MEMORY_GROWTH -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0)
+# A 32-bit browser sets aside at once what the memory may grow to, for the page and for each thread. A full album on the
+# largest tablet takes 50 MB.
+add_link_options(-fexceptions -sENVIRONMENT=web,worker -sALLOW_MEMORY_GROWTH -sMAXIMUM_MEMORY=256MB
+    -sGL_SUPPORT_AUTOMATIC_ENABLE_EXTENSIONS=0)
 
 # Takes files, and all those of some folders.
 function(add_package package name)

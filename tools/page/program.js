@@ -9,6 +9,12 @@ if (!graphics) {
 // The system may take it at any time, and gives it back only to who asks for that. The app can't begin without it: so
 // this is the last thing that it waits for.
 Module.canvas.addEventListener("webglcontextlost", event => event.preventDefault());
+// Older iPhones show nothing of the new one until the canvas is laid out anew.
+Module.canvas.addEventListener("webglcontextrestored", () => {
+    canvas.style.display = "none";
+    canvas.getBoundingClientRect();
+    canvas.style.display = "";
+});
 Module.preRun.push(async () => {
     addRunDependency("graphics");
     do await soon(20); while (runDependencies > 1 || graphics?.isContextLost());

@@ -82,12 +82,16 @@ sounds.context.onstatechange = () => {
 for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
     addEventListener(touch, () => sounds.areHeard() || sounds.context.resume(), true);
 
-// After a while away an iPhone's may stand still for good though it says that it runs. Halted, it goes on. Not in the same
-// moment: other browsers with WebKit may then hang.
+// After a while away an iPhone's may stand still for good: interrupted, or though it says that it runs. Halted, it can be
+// woken. Not in the same moment: other browsers with WebKit may then hang. But an interrupted one never tells that it has
+// halted. During a call it can't be woken: so this tries again every five seconds.
 const watchClock = (before, times) => {
     const {context} = sounds, now = context.currentTime;
-    if (times === 2) context.suspend().then(() => soon()).then(() => context.resume());
-    const stands = now === before && sounds.areHeard() && !document.hidden;
+    if (times % 10 === 2) {
+        context.suspend();
+        setTimeout(() => context.resume(), 500);
+    }
+    const stands = now === before && context.state !== "suspended" && !document.hidden;
     setTimeout(watchClock, 500, now, stands ? times + 1 : 0);
 };
 watchClock();

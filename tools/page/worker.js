@@ -62,8 +62,8 @@ addEventListener("fetch", event => {
 });
 const answer = async (request, address) => {
     const kept = await caches.match(address, {cacheName: folder});
-    const whole = await kept?.blob().catch(() => {});  // the phone may have spoilt it
-    if (whole) return new Response(whole, kept);
+    const bytes = await kept?.blob().then(whole => whole.arrayBuffer()).catch(() => {});  // as in index.html
+    if (bytes) return new Response(bytes, kept);
     // The browser may remember the page of an earlier version.
     return fetch(request, {cache: "no-cache"}).catch(() => fetch(request));
 };
