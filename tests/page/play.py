@@ -249,13 +249,14 @@ class Afternoon(threading.Thread):
                         f"way.loseContext(); setTimeout(() => way.restoreContext(), {1000 * seconds})")
 
     def halt_sound(self, state):
-        """Its clock stands, whatever it says. Halted by the page, it can be woken; the first time in vain, as during a call. An
-        ear would make WebKit hang there."""
-        self.browser.js("const {context} = sounds; return context.suspend().then(() => {"
+        """Its clock stands, whatever it says. The page halts and wakes it, the first time in vain, as during a call. That it has
+        halted it never tells. An ear would make WebKit hang there."""
+        self.browser.js("const {context} = sounds; let isCall = true; return context.suspend().then(() => {"
                         f"    Object.defineProperty(context, 'state', {{value: '{state}', configurable: true}});"
-                        "    context.resume = () => {};"
-                        "    context.suspend = () => { context.suspend = () => {"
-                        "        delete context.state; delete context.resume; delete context.suspend; }; };"
+                        "    context.resume = async () => {};"
+                        "    context.suspend = () => {"
+                        "        if (!isCall) for (const own of ['state', 'resume', 'suspend']) delete context[own];"
+                        "        isCall = false; return new Promise(() => {}); };"
                         "    window.stood = context.currentTime; return 0; })")
         self.child.until("the sound", lambda seen: self.child.has("sounds.context.currentTime > window.stood"))
 

@@ -62,8 +62,9 @@ addEventListener("fetch", event => {
 });
 const answer = async (request, address) => {
     const kept = await caches.match(address, {cacheName: folder});
-    const bytes = await kept?.blob().then(whole => whole.arrayBuffer()).catch(() => {});  // as in index.html
-    if (bytes) return new Response(bytes, kept);
+    // As in index.html. But in a worker Chromes up to 119 read an empty file, and no error.
+    const bytes = await kept?.blob().then(whole => whole.arrayBuffer()).catch(() => {});
+    if (bytes?.byteLength) return new Response(bytes, kept);
     // The browser may remember the page of an earlier version.
     return fetch(request, {cache: "no-cache"}).catch(() => fetch(request));
 };
