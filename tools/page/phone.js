@@ -56,9 +56,11 @@ Module.keepAwake = () => {
 const room = document.body;
 const fit = () => {
     if (!Module.stage || document.querySelector("textarea:focus")) return;  // a keyboard covers it for a while
-    const [width, height] = Module.stage, part = Math.min(room.clientWidth / width, room.clientHeight / height);
-    canvas.style.width = `${width * part}px`;
-    canvas.style.height = `${height * part}px`;
+    // Whole ones, as SDL counts them: what it leaves out would show as a white line, above a turned phone's stage and below.
+    const [width, height] = Module.stage;
+    const across = Math.floor(Math.min(room.clientWidth, room.clientHeight * width / height));
+    canvas.style.width = `${across}px`;
+    canvas.style.height = `${Math.floor(across * height / width)}px`;
 };
 addEventListener("resize", fit);  // before SDL, which draws as many pixels as it then has
 // Other browsers than Safari tell it on an iPhone before they know the new size.
